@@ -2,13 +2,21 @@
 import { existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { hold, isHeld } from './hold.mjs'
-import { cloudFolder } from './setup.mjs'
+import { checkFolders, cloudFolder } from './setup.mjs'
 
 const ADDRESS = join(cloudFolder, 'address')
 const NAME = 'running'
 
 /** Whether a process runs in the world of this folder, on whatever port. */
-export const isRunning = async () => existsSync(cloudFolder) && isHeld(cloudFolder, NAME)
+export async function isRunning() {
+  if (!existsSync(cloudFolder)) return false
+  try {
+    return await isHeld(cloudFolder, NAME)
+  } catch (error) {
+    checkFolders(cloudFolder) // somebody else's may be closed even to a look
+    throw error
+  }
+}
 
 /** Holds the world until this process ends. False: another one was quicker. */
 export async function holdWorld() {

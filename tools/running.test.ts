@@ -1,9 +1,14 @@
 import { spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from 'node:fs'
+import { chmodSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
+
+const claim = ['--input-type=module', '-e', 'await import("./tools/claimWorld.mjs"); console.log("claimed")']
+const envFor = (folder: string) => ({ ...process.env, CLOUD_FOLDER: folder, PORT: '0' })
+const startIn = (folder: string, ...words: string[]) =>
+  spawnSync('node', words, { env: envFor(folder), encoding: 'utf8' })
 
 test('nothing erases a world in which Lumiq runs, on whatever port, and a killed one leaves it free', async () => {
   // Longer than the path of a socket may be.
@@ -11,10 +16,8 @@ test('nothing erases a world in which Lumiq runs, on whatever port, and a killed
   mkdirSync(join(folder, 'world'), { recursive: true })
   writeFileSync(join(folder, 'world/data.mdb'), 'people')
   onTestFinished(() => rmSync(join(folder, '..'), { recursive: true }))
-  const env = { ...process.env, CLOUD_FOLDER: folder, PORT: '0' }
-  const start = (...words: string[]) => spawnSync('node', words, { env, encoding: 'utf8' })
-  const claim = ['--input-type=module', '-e', 'await import("./tools/claimWorld.mjs"); console.log("claimed")']
-
+  const env = envFor(folder)
+  const start = (...words: string[]) => startIn(folder, ...words)
   const stay = [...claim.slice(0, 2), `${claim[2]}; setInterval(() => {}, 1000)`]
 
   const running = spawn('node', stay, { env })
@@ -35,3 +38,23 @@ test('nothing erases a world in which Lumiq runs, on whatever port, and a killed
   )
   expect(claimed.filter(Boolean)).toHaveLength(1)
 })
+
+test('a file that is gone when it is looked at is not taken for somebody else’s', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  symlinkSync(join(folder, 'gone'), join(folder, 'link'), 'junction')
+  expect(startIn(folder, ...claim)).toMatchObject({ status: 0, stderr: '' })
+})
+
+// Nothing is closed to root, and Windows knows no such modes.
+test.skipIf(process.getuid?.() === 0 || process.platform === 'win32')(
+  'a world that may not be looked into is named',
+  () => {
+    const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+    onTestFinished(() => rmSync(folder, { recursive: true }))
+    chmodSync(folder, 0)
+    for (const words of [claim, ['tools/cloud.mjs', 'people']]) {
+      expect(startIn(folder, ...words)).toMatchObject({ status: 1, stderr: expect.stringMatching(/^You can't write/) })
+    }
+  },
+)

@@ -21,13 +21,17 @@ process.chdir(root)
 /** Where the cloud keeps its world. */
 export const cloudFolder = process.env.CLOUD_FOLDER ?? '.local'
 
+/** Nothing else tells of rights: files also go while they are looked at, as another window builds or tests here. */
+const FORBIDDEN = ['EACCES', 'EPERM', 'EROFS']
+
 /** Whether this person can write there, and into all that lies in it. */
 function isWritable(path, isDeep = false) {
   try {
     accessSync(path, constants.W_OK)
-    return !isDeep || readdirSync(path, { recursive: true }).every((name) => isWritable(join(path, name)))
-  } catch {
-    return false
+    const inside = isDeep ? readdirSync(path, { withFileTypes: true }) : []
+    return inside.every((entry) => isWritable(join(path, entry.name), entry.isDirectory()))
+  } catch ({ code }) {
+    return !FORBIDDEN.includes(code)
   }
 }
 
