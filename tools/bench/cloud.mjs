@@ -1,30 +1,19 @@
-// What the cloud's memory costs: a world full of feedback, a person with many friends, and a world of two months, beside an
-// empty world.
+// What the cloud's memory costs: a world full of feedback and a person with many friends, beside an empty world; and all that
+// the app can ask for after two months, beside the same people's first day.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { TESTED } from '../setup.mjs'
-import { liveTwoMonths } from './kit/liveTwoMonths.mjs'
+import { liveFor } from './kit/liveFor.mjs'
 import { inTurns } from './kit/phone.mjs'
 
 const ENTRIES = 50_000
 const FRIENDS = 200
 const AT_ONCE = 50
-/** What the app asks for again and again. */
-const OFTEN = [
-  'balloon/recommend',
-  'user/balloon',
-  'awesome/emoji_kitchen/check',
-  'home/user/recommend',
-  'room/conf',
-  'room/list?type=0',
-  'moment/list?list_type=1',
-  'moment/list?list_type=2',
-  'moment/list?list_type=5',
-  'task/list',
-  'wallet/balance',
-  'user/social_profile?target_uid=ME',
-]
+/** In days. */
+const TWO_MONTHS = 60
+/** What an answer may cost more by then: a table that is read whole takes longer. */
+const MORE_MS = 2
 
 const { appKey, appSecret } = JSON.parse(readFileSync('settings.json', 'utf8'))
 let signed = 0
@@ -39,32 +28,40 @@ async function openWorld(name) {
     const nonce = String(++signed)
     const Sign = createHash('md5').update(`App-VersionAppKey${appKey}Nonce${nonce}Timestamp${appSecret}`).digest('hex')
     const headers = { Nonce: nonce, Sign: Sign.toUpperCase(), 'Access-Token': token }
-    const answer = await site.request(`/api/v1/${path}`, { method, headers, body: body && JSON.stringify(body) })
-    const { status, data } = await answer.json()
-    if (status !== 0) throw new Error(`${path} was refused`)
-    return data
+    const answer = await site.request(path, { method, headers, body: body && JSON.stringify(body) })
+    return answer.json()
   }
   const login = { login_type: 1, identifier: cloud.numbersToTry.newcomer, verify_code: cloud.EVERYONES_CODE }
-  const me = await ask('POST', 'user/login', login)
+  const { data: me } = await ask('POST', '/api/v1/user/login', login)
   token = me.access_token
   const clock = async (...question) => {
     const from = performance.now()
-    for (let at = 0; at < AT_ONCE; at++) await ask(...question)
+    for (let at = 0; at < AT_ONCE; at++) {
+      const { status } = await ask(...question)
+      if (status !== 0) throw new Error(`${question[1]} was refused`)
+    }
     return (performance.now() - from) / AT_ONCE
   }
-  /** One after the other, all that is asked often. */
-  async function clockOften() {
+  /** All that the app can ask for. Each endpoint takes the fields that it knows. */
+  const questions = () => {
+    const fields = `user_id=${me.user_id}&target_uid=${me.user_id}&room_id=${world.rooms.keys({ limit: 1 })}&size=20`
+    const paths = site.routes.filter(({ method, path }) => method === 'GET' && path.startsWith('/api/'))
+    return [...new Set(paths.map(({ path }) => path))].flatMap((path) =>
+      (path.endsWith('/moment/list') ? [1, 2, 3, 5] : [1]).map((type) => `${path}?list_type=${type}&${fields}`),
+    )
+  }
+  async function clockOnce(path) {
     world.step(() => world.balloonDays.removeAll()) // people read some letters a day
     const from = performance.now()
-    for (const path of OFTEN) await ask('GET', path.replace('ME', me.user_id))
+    await ask('GET', path)
     return performance.now() - from
   }
-  async function growOld() {
-    liveTwoMonths(world, me.user_id)
+  async function growOld(days) {
+    liveFor(days, world, me.user_id)
     await close()
     ;({ site, world, close } = cloud.openCloud(folder))
   }
-  return { world, id: me.user_id, clock, clockOften, growOld }
+  return { world, id: me.user_id, clock, clockOnce, questions, growOld }
 }
 
 export default async function measureCloud() {
@@ -75,28 +72,39 @@ export default async function measureCloud() {
     for (const circle of ['following', 'fans', 'friends'])
       for (let at = 0; at < FRIENDS; at++) full.world.circles.put([full.id, circle, at], at)
   })
-  const feedback = ['POST', 'common/feedback', { content: '你好', option_id: 1, media_list: [] }]
+  const feedback = ['POST', '/api/v1/common/feedback', { content: '你好', option_id: 1, media_list: [] }]
   const [save, plainSave] = await inTurns(
     9,
     () => full.clock(...feedback),
     () => empty.clock(...feedback),
   )
-  const self = ['GET', 'user/self']
+  const self = ['GET', '/api/v1/user/self']
   const [read, plainRead] = await inTurns(
     9,
     () => full.clock(...self),
     () => empty.clock(...self),
   )
   const [old, young] = [await openWorld('old'), await openWorld('young')]
-  await old.growOld()
-  const [often, plainOften] = await inTurns(9, old.clockOften, young.clockOften)
+  await old.growOld(TWO_MONTHS)
+  await young.growOld(1)
+  const questions = old.questions()
+  const answers = []
+  for (const path of questions) {
+    const [ours, plain] = await inTurns(
+      9,
+      () => old.clockOnce(path),
+      () => young.clockOnce(path),
+    )
+    answers.push({ path, ours, plain, limit: plain * 2 + MORE_MS })
+  }
+  const [worst] = answers.toSorted((one, other) => other.ours - other.limit - (one.ours - one.limit))
   return [
     {
-      what: `${OFTEN.length} questions in a world of two months`,
-      ours: often,
+      what: `the answer that two months slow down most, of ${questions.length}: ${worst.path.split('?')[0]}`,
+      ours: worst.ours,
       unit: 'ms',
-      beside: ['in a new one', plainOften],
-      limit: plainOften * 3,
+      beside: ['on the first day', worst.plain],
+      limit: worst.limit,
     },
     {
       what: `a save among ${ENTRIES} others`,
