@@ -1,12 +1,14 @@
 // Runs a command in the running cloud: npm run cloud -- ban 13800000001
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { runningTrouble } from './machine.mjs'
 import { isRunning, readAddress } from './running.mjs'
 import { checkFolders, cloudFolder, endWith } from './setup.mjs'
 
 // The key goes to nobody but the world's own cloud.
-const address = (await isRunning()) && readAddress()
-if (!address) endWith('Lumiq does not run. Start it first: npm start')
+if (!(await isRunning())) endWith('Lumiq does not run. Start it first: npm start')
+const address = readAddress()
+if (!address) endWith(runningTrouble(address))
 checkFolders(cloudFolder)
 const answer = await fetch(`${address}/command`, {
   method: 'POST',

@@ -30,11 +30,16 @@ async function npm(...words) {
   return { status, stderr }
 }
 
-function readStamp() {
-  if (!existsSync(STAMP) || !existsSync(LIST)) return null
-  const { packages } = JSON.parse(readFileSync(LIST, 'utf8'))
-  return Object.keys(packages).every((path) => existsSync(path)) ? readFileSync(STAMP, 'utf8') : null
+function areThere() {
+  try {
+    const { packages } = JSON.parse(readFileSync(LIST, 'utf8'))
+    return Object.keys(packages).every((path) => existsSync(path))
+  } catch {
+    return false // none, or cut off: npm was stopped while it wrote
+  }
 }
+
+const readStamp = () => (existsSync(STAMP) && areThere() ? readFileSync(STAMP, 'utf8') : null)
 
 /** Installs the packages that the lock file names, unless they are there already. */
 export async function installPackages() {
