@@ -1,10 +1,11 @@
 // Imported first by whatever opens the world: nothing is installed, built or erased under a Lumiq that runs already, nor
 // where this machine could not go on.
-import { runningTrouble } from './machine.mjs'
+import { runningTrouble, wordsTrouble } from './machine.mjs'
 import { checkPort } from './port.mjs'
 import { holdWorld, isRunning, readAddress } from './running.mjs'
 import { checkFolders, cloudFolder, endWith } from './setup.mjs'
 
+endWith(wordsTrouble(process.argv.slice(2), process.env))
 if (await isRunning()) endWith(runningTrouble(readAddress()))
 checkFolders(cloudFolder, 'dist', '.vite', 'node_modules')
 await checkPort()

@@ -33,8 +33,22 @@ export function portTrouble(text, code, platform = process.platform) {
 /** Another process has opened the same world. `address` is where, once it has come so far. */
 export const runningTrouble = (address) =>
   address
-    ? `Lumiq runs already: ${address}\nA second person:     ${address}/?as=2\nEnd that one first if you want to start it anew.`
+    ? `Lumiq runs already: ${address}\nA second person:     ${address}/?as=2\nTo start it anew, end that one first: Ctrl+C in its window.`
     : 'Lumiq is being started here already. Its address stands in that window in a moment.'
+
+/** `words` are those that came after the command. npm keeps what stands before a "--", and notes it in `env`. */
+export function wordsTrouble(words, env) {
+  const unknown = words.find((word) => word !== '--fresh')
+  if (unknown) return `Lumiq doesn't know "${unknown}". Only --fresh can be added: npm start -- --fresh`
+  if (words.length > 0 || !env.npm_config_fresh) return null
+  return 'Nothing was forgotten: npm has kept --fresh to itself. Write two more dashes before it: npm start -- --fresh'
+}
+
+/** `names` are the tests that there are. */
+export function testTrouble(wanted, names) {
+  if (!wanted || names.includes(wanted)) return null
+  return `There is no test "${wanted}". npm test runs all, and each can be run alone: npm test -- ${names.join(' | ')}`
+}
 
 /** `closed` is a folder in which this person may make nothing, `taken` are those that belong to somebody else. */
 export function folderTrouble({ closed = '', taken }, platform = process.platform) {

@@ -8,6 +8,8 @@ import {
   nodeTrouble,
   portIn,
   portTrouble,
+  testTrouble,
+  wordsTrouble,
 } from './machine.mjs'
 
 test.each([
@@ -48,6 +50,26 @@ test.each([
   ['9000', 'EADDRNOTAVAIL', 'linux', '(EADDRNOTAVAIL)'],
 ] as const)('port %s that meets %s on %s', (port, code, platform, sentence) => {
   expect(portTrouble(port, code, platform)).toContain(sentence)
+})
+
+test.each([
+  [[], {}, null],
+  [['--fresh'], {}, null],
+  [['--frehs'], {}, 'know "--frehs"'],
+  [['--fresh', 'now'], {}, 'know "now"'],
+  // `npm start --fresh`
+  [[], { npm_config_fresh: 'true' }, 'Nothing was forgotten'],
+])('started with the words %j, and %j from npm', (words, env, sentence) => {
+  const trouble = wordsTrouble(words, env)
+  sentence ? expect(trouble).toContain(sentence) : expect(trouble).toBeNull()
+})
+
+test.each([
+  [undefined, null],
+  ['logic', null],
+  ['lojic', 'no test "lojic". npm test runs all, and each can be run alone: npm test -- lint | logic'],
+])('npm test -- %s', (wanted, sentence) => {
+  expect(testTrouble(wanted, ['lint', 'logic'])).toEqual(sentence && expect.stringContaining(sentence))
 })
 
 test.each([

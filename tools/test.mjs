@@ -1,14 +1,12 @@
 // Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them, and `npm test -- logic Foo` the files called so.
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
-import { logicTrouble } from './machine.mjs'
+import { logicTrouble, testTrouble } from './machine.mjs'
 import { installPackages } from './packages.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
 import { buildTested, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
 
-const files = process.argv.slice(3)
-checkFolders('dist', '.vite', 'node_modules', 'test-results')
-await installPackages()
+const [wanted, ...files] = process.argv.slice(2)
 const steps = {
   lint() {
     runPackage('@biomejs/biome/bin/biome', 'check', '--error-on-warnings', '.')
@@ -25,11 +23,9 @@ const steps = {
     runPackage('@playwright/test/cli.js', 'test', ...files)
   },
 }
-const wanted = process.argv[2]
-if (wanted && !steps[wanted]) {
-  console.error(`npm test -- ${Object.keys(steps).join(' | ')}`)
-  process.exit(1)
-}
+endWith(testTrouble(wanted, Object.keys(steps)))
+checkFolders('dist', '.vite', 'node_modules', 'test-results')
+await installPackages()
 // What is missing is said first, and not after minutes.
 if (!wanted || wanted === 'logic') endWith(logicTrouble(root))
 if (!wanted || wanted === 'journeys') process.env.CHROMIUM = findBrowser({ isWindowless: true })

@@ -10,7 +10,7 @@ import { LOCK_1234 } from './seededPeople'
 /** Finds somebody by their phone number or their id. */
 export function personBy(world: World, number = ''): Readonly<Person> {
   const person = world.people.get(world.accounts.get(['phone', number]) ?? (Number(number) || 0))
-  if (!person) throw new Error(`nobody has the number ${number}`)
+  if (!person) throw new Error(number ? `nobody has the number ${number}` : 'the number of a person is missing')
   return person
 }
 

@@ -14,10 +14,14 @@ export interface Command {
 
 type Commands = Readonly<Record<string, Command>>
 
-/** Runs a command as one step. An unknown one gives a list of them all. */
+/** What people type to see what there is. */
+const QUESTIONS = ['', 'help', '--help', '-h']
+
+/** Runs a command as one step. Without one it gives a list of them all. */
 export function runCommand(commands: Commands, context: CommandContext, [name = '', ...words]: string[]): string {
   const command = Object.hasOwn(commands, name) ? commands[name] : undefined
   if (command) return context.world.step(() => command.run(context, words))
+  if (!QUESTIONS.includes(name)) throw new Error(`there is no command "${name}". All of them: npm run cloud`)
   return Object.values(commands)
     .map((one) => `npm run cloud -- ${one.usage}`)
     .join('\n')
