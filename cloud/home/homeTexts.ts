@@ -25,7 +25,7 @@ export const homeTexts = {
   这段声音无法使用: ['This recording can’t be used', 'この録音は使えません'],
   '今天的提交次数用完啦，明天再来吧': [
     'No submissions left for today. Come back tomorrow',
-    '今日はもう提出できません。また明日お越しください',
+    '今日はもう送信できません。また明日お越しください',
   ],
   这两个表情做不成菜: ['These two can’t be cooked', 'この二つは料理できません'],
   先做一道表情吧: ['Cook something first', '先に一品作ってみましょう'],
@@ -67,10 +67,10 @@ export const homeTexts = {
     'Lend yourself an umbrella until it stops.',
     'やむまで、自分に傘を貸してあげましょう。',
   ],
-  '今天谁都别惹你，': ['No one should mess with you today. ', '今日は誰も怒らせないほうがよさそうです。'],
+  '今天谁都别惹你，': ['No one should mess with you today. ', '今日のあなたは、怒らせないほうがよさそうです。'],
   '讲出来，火就小了一半。': ['Talk about it, and half the fire is out.', '話せば、火は半分になります。'],
   '你的频道今天有点特别，': ['You’re on your own channel today. ', '今日のあなたは特別なチャンネルです。'],
-  '总有一个人刚好收得到。': ['Someone out there can hear it.', 'きっと誰かが受信できます。'],
+  '总有一个人刚好收得到。': ['Someone out there can hear it.', 'きっと誰かに届きます。'],
   '今天的心情长出了新叶子，': ['Your mood has grown new leaves. ', '今日の気分に新しい葉が出ました。'],
   '带一个人进来看看吧。': ['Show someone around.', '誰かを案内してみましょう。'],
   '你们今天的心情，刚好能做一道甜点': [

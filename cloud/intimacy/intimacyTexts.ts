@@ -3,7 +3,7 @@ import type { Translations } from '../../src/core/translations'
 /** The names of relations, and the reasons why one is refused. */
 export const intimacyTexts = {
   姐妹: ['Sisters', '姉妹'],
-  哥们: ['Bros', '兄弟分'],
+  哥们: ['Bros', '兄弟'],
   知己: ['Besties', '親友'],
   对方暂时不想收到你的申请: ['You can’t ask this person', 'この人には申請できません'],
   亲密值不足: ['You’re not close enough yet', 'まだ親密度が足りません'],

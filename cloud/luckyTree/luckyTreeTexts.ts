@@ -21,7 +21,7 @@ export const luckyTreeTexts = {
   幸运值: ['Luck', '幸運値'],
   '每施肥一次，幸运值加 1。第一次十连和第一次百连，幸运值翻倍。': [
     'Each feeding adds 1 luck. Your first 10 at once and your first 100 at once add twice as much.',
-    '1回ごとに幸運値が1増えます。はじめての10連と100連は、幸運値が2倍増えます。',
+    '1回ごとに幸運値が1増えます。はじめての10連と100連では、増える量が2倍になります。',
   ],
   '到达终点后，从零重新开始。终点是：': [
     'Luck starts over from zero when it reaches ',
@@ -39,7 +39,7 @@ export const luckyTreeTexts = {
   理性参与: ['Play responsibly', '楽しむために'],
   '掉落的礼物只能在 Lumiq 里送给别人，不能兑换现金。未成年人不能参与。': [
     'You can give these gifts to others in Lumiq, but can’t cash them out. Not for minors.',
-    '落ちたギフトはLumiqの中で贈れます。現金にはなりません。未成年の方は参加できません。',
+    'もらったギフトはLumiqの中で贈れますが、換金はできません。未成年の方は参加できません。',
   ],
   ' 在幸运树下获得了 ': [' won at the Lucky Tree: ', 'さんが幸運の木で獲得：'],
   '今天的奖品已经换新，再看看吧': [

@@ -58,7 +58,7 @@ const words = {
     '今日の夕焼けは、オレンジソーダみたい',
   ),
   comment: spoken('想去！', 'Take me there!', '行きたい！'),
-  notice: spoken('周末歌会', 'Weekend songs', '週末の歌会'),
+  notice: spoken('周末歌会', 'Weekend songs', '週末カラオケ'),
   noticeText: spoken(
     '周六晚上八点，派对房里一起唱歌',
     'Saturday at eight: we sing together in the rooms',

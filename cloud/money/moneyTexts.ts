@@ -133,12 +133,12 @@ export const moneyTexts = {
   '钻石没有到账？': ['Diamonds haven’t arrived?', 'ダイヤが届かないときは'],
   '先看「明细记录」。付款方可能要几分钟才告诉我们，钱付出去了，钻石一定会到。': [
     'Check “History” first. It can take a few minutes until we hear about a payment, but if you paid, your diamonds will arrive.',
-    'まず「履歴」をご確認ください。お支払いの連絡に数分かかることがありますが、必ず届きます。',
+    'まず「履歴」をご確認ください。お支払いの確認に数分かかることがありますが、ダイヤは必ず届きます。',
   ],
   '多扣了钱？': ['Charged twice?', '二重に請求されたときは'],
   '同一笔订单只会到账一次。重复扣的款，付款方会原路退回；三天内没有收到，请联系官方客服。': [
     'Each order arrives once. Your payment provider refunds a double charge. If you don’t have it after three days, write to Support.',
-    '1つの注文が届くのは1回です。二重の請求は返金されます。3日たっても届かないときは、カスタマーサポートへご連絡ください。',
+    'ダイヤが届くのは、1回の注文につき1度だけです。二重に請求された分は返金されます。3日たっても届かないときは、カスタマーサポートへご連絡ください。',
   ],
   '不能付款？': ['Can’t pay?', '支払えないときは'],
   '换一种支付方式再试。银行卡的限额和网络，都可能让付款停下。': [

@@ -70,7 +70,7 @@ export const pageTexts = {
   保护未成年人: ['Minors', '未成年者の保護'],
   'Lumiq 只面向成年人。监护人可以在「青少年模式」中锁定应用。': [
     'Lumiq is for adults. Guardians can lock the app under “Teen mode”.',
-    'Lumiq は成人向けです。保護者は「青少年モード」でアプリをロックできます。',
+    'Lumiqは成人向けです。保護者は「青少年モード」でアプリをロックできます。',
   ],
   看到就说: ['Speak up', '見かけたら知らせる'],
   '长按消息、打开主页右上角或房间菜单，都可以举报。我们会在 24 小时内处理。': [
@@ -78,7 +78,7 @@ export const pageTexts = {
     'メッセージの長押し、プロフィール、ルームのメニューから通報できます。24時間以内に対応します。',
   ],
 
-  声音鉴定: ['Your voice', 'ボイス診断'],
+  声音鉴定: ['Your voice', '声の診断'],
   '用平时说话的声音，读出下面这句话。': [
     'Read this line aloud, in your everyday voice.',
     'いつもの声で、次の文を読んでください。',
@@ -87,7 +87,7 @@ export const pageTexts = {
     'The moon is lovely tonight. Half of it is for you.',
     '今夜は月がきれいだから、半分あなたにあげる。',
   ],
-  '请在 Lumiq 中打开这个页面': ['Please open this page in Lumiq', 'Lumiq でこのページを開いてください'],
+  '请在 Lumiq 中打开这个页面': ['Please open this page in Lumiq', 'Lumiqでこのページを開いてください'],
   开始录音: ['Record', '録音する'],
   读完了: ['Done', '読み終わった'],
   试听: ['Listen', '聞いてみる'],
@@ -126,9 +126,9 @@ export const pageTexts = {
   ],
   '天空里有些信是说出来的。从现在起，你都能听到了。': [
     'Some letters in the sky are spoken. From now on you can hear them all.',
-    '空には、声で届く手紙もあります。これからは全部聴けます。',
+    '空には、声で届く手紙もあります。これからは全部聞けます。',
   ],
-  去听听他们的声音: ['Hear their voices', 'みんなの声を聴きに行く'],
+  去听听他们的声音: ['Hear their voices', 'みんなの声を聞きに行く'],
   晚风: ['an evening breeze', '夜風のよう'],
   晴天: ['a clear day', '晴れた日のよう'],
   壁炉: ['a fireside', '暖炉のよう'],
@@ -138,13 +138,13 @@ export const pageTexts = {
 
   派对榜: ['Party ranking', 'パーティーランキング'],
   按礼物的钻石数排名: ['By the diamonds that gifts cost', 'ギフトのダイヤ数で決まります'],
-  魅力榜: ['Most loved', '愛され'],
+  魅力榜: ['Most loved', '人気'],
   贡献榜: ['Most generous', '贈りもの'],
   '近 7 天': ['7 days', '7日間'],
   '近 30 天': ['30 days', '30日間'],
   还没有人上榜: ['No one here yet', 'まだ誰もいません'],
 
-  周末歌会: ['Weekend songs', '週末の歌会'],
+  周末歌会: ['Weekend songs', '週末カラオケ'],
   '周六晚上八点，一起唱歌': ['Saturday at eight, we sing', '土曜の夜8時から歌います'],
   '周六晚上八点，走进任意一间派对房。': [
     'On Saturday at eight, walk into any room.',

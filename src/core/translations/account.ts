@@ -92,5 +92,8 @@ export const account = {
   'yyyy年MM月dd日 HH:mm:ss': ['yyyy-MM-dd HH:mm:ss', 'yyyy年MM月dd日 HH:mm:ss'],
   官方客服邮箱: ['Support email', 'お問い合わせ'],
   微信授权登录: ['Log in with WeChat', 'WeChatでログイン'],
-  '本机上选择一个身份，继续登录 Lumiq': ['Choose who to log in as on this device', 'この端末での自分を選んでください'],
+  '本机上选择一个身份，继续登录 Lumiq': [
+    'Choose who to log in as on this device',
+    'ログインするアカウントを選んでください',
+  ],
 } satisfies Translations

@@ -10,7 +10,7 @@ export const app = {
   请重新登录: ['Please login again', '再ログインしてください'],
   '账号应该已经注销了，重新登录会恢复': [
     'Your account should be deleted now. Log in again to restore it',
-    '退会できたようです。もう一度ログインすると元に戻ります',
+    '退会済みのようです。もう一度ログインすると元に戻ります',
   ],
   欢迎使用: ['Welcome', 'ようこそ'],
   'Lumiq 非常重视您的个人信息和隐私保护，在您探索之前请仔细阅读 Lumiq《隐私政策》和《用户协议》:': [
@@ -46,7 +46,7 @@ export const app = {
     'If you don’t agree to the Privacy Policy, we’re sorry, but we can’t offer you the full service.',
     'プライバシーポリシーに同意いただけない場合、残念ながらすべての機能をご利用いただくことはできません。',
   ],
-  'Lumiq 已关闭': ['Lumiq is closed', 'Lumiq を終了しました'],
+  'Lumiq 已关闭': ['Lumiq is closed', 'Lumiqを終了しました'],
   不同意并退出: ['Decline and exit', '同意せず終了'],
   同意: ['Agree', '同意'],
 

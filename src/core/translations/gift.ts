@@ -74,8 +74,8 @@ export const gift = {
     'Delete this wish? Its progress will be lost',
     'この願いごとを削除しますか？これまでの進み具合は失われます',
   ],
-  助力我的: ['Helped me', '助けてくれた人'],
-  我助力的: ['I helped', '助けた人'],
+  助力我的: ['Helped me', '応援してくれた人'],
+  我助力的: ['I helped', '応援した人'],
   赠送了我: ['gave me', 'から'],
   感谢TA: ['Say thanks', 'お礼を言う'],
   和TA聊聊: ['Chat', '話す'],
@@ -104,5 +104,5 @@ export const gift = {
     'Wishes start over every Monday at midnight, and you can help again',
     '願いごとは毎週月曜0時に新しくなり、また応援できます',
   ],
-  '6个心愿全部设置并完成才算成功哦~': ['All 6 wishes have to come true', '6つの願いごとすべてが必要です'],
+  '6个心愿全部设置并完成才算成功哦~': ['All 6 wishes have to come true', '6つの願いごとがすべてかなうと達成です'],
 } satisfies Translations

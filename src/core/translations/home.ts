@@ -32,7 +32,7 @@ export const home = {
     'They’ve only just joined. Please be kind',
     '相手は登録したばかりの方です。やさしく返信してあげてください',
   ],
-  '好哒，我会多多关照': ['I will', 'はい、やさしくします'],
+  '好哒，我会多多关照': ['I will', '心をこめて返信します'],
   查看发布引导: ['See some tips', 'コツを見る'],
   '发布的内容太简单，很容易石沉大海，建议再优化一下哦~': [
     'Short letters rarely get a reply. Want to add something?',
@@ -99,7 +99,7 @@ export const home = {
     '今は新しい人がいません。また後で見てみてください',
   ],
   '正在匹配...': ['Matching…', 'マッチング中…'],
-  换一换: ['Shuffle', 'もう一度'],
+  换一换: ['Shuffle', '入れ替える'],
   '输入好友/派对房 ID': ['Friend or room ID', '友だち／ルームのID'],
   请输入正确的ID: ['An ID has digits only', 'IDは数字だけで入力してください'],
   您搜索的ID不存在: ['No person or room has this ID', 'このIDの人やルームは見つかりません'],
@@ -124,10 +124,10 @@ export const home = {
   音频上传失败: ['Couldn’t upload the recording', '録音をアップロードできませんでした'],
   '声音名片至少要录制10秒哦~': ['Record at least 10 seconds', '10秒以上録音してください'],
   '声音招呼不能低于5秒哦~': ['Record at least 5 seconds', '5秒以上録音してください'],
-  确定退出声音录制吗: ['Leave without submitting?', '提出せずに終了しますか？'],
+  确定退出声音录制吗: ['Leave without submitting?', '送信せずに終了しますか？'],
   继续录制: ['Keep recording', '録音を続ける'],
   继续编辑: ['Keep writing', '編集を続ける'],
-  '提交成功，每日可提交3次，当前还剩': ['Submitted. Left today: ', '提出しました。今日はあと'],
+  '提交成功，每日可提交3次，当前还剩': ['Submitted. Left today: ', '送信しました。今日はあと'],
   '次哦~': ['', '回です'],
   '删除后，声音名片将无法恢复，确定删除吗？': [
     'Delete your voice card? You can’t get it back',
@@ -167,7 +167,7 @@ export const home = {
   ],
   '2. 数据显示，用心设置新人接待招呼语能极大提升新人的留存和互动率哦～（声音打招呼的回复率会比文字回复率高30%！）': [
     '2. A warm greeting helps newcomers stay and reply. Voice greetings get 30% more replies!',
-    '2. 心のこもったあいさつがあると、新人が残り、返信も増えます（音声なら返信率が30%アップ！）。',
+    '2. 心のこもったあいさつがあると、新人に長く楽しんでもらえて、返信も増えます（音声なら返信率が30%アップ！）。',
   ],
   马上设置: ['Set it now', '今すぐ設定'],
   稍后: ['Later', '後で'],
@@ -199,7 +199,7 @@ export const home = {
   '确定退出吗？': ['Leave?', '終了しますか？'],
   '还差一点就可以完成啦，可以认识更多有趣的朋友呢~': [
     'You’re almost there, and there are fun people to meet',
-    'あと少しで完成です。面白い友だちに会えます',
+    'あと少しで完成です。楽しい友だちに出会えます',
   ],
   继续: ['Continue', '続ける'],
   接受邀请: ['Join', '参加する'],

@@ -35,7 +35,7 @@ export const relationLetters = {
   亲密关系说明: ['About bonds', '関係について'],
   '1.亲密达到1级(亲密值=20)时，可申请成为亲密关系（亲密关系为：姐妹、哥们、知己）。': [
     '1. From closeness level 1 (20 points), you can ask to be sisters, bros or besties.',
-    '1. 親密度レベル1（20）から、姉妹・兄弟分・親友になる申請ができます。',
+    '1. 親密度レベル1（20）から、姉妹・兄弟・親友になる申請ができます。',
   ],
   '2.亲密达到4级(亲密值=520)时，可申请成为CP关系，升级为CP关系后亲密值会升级为恩爱值。': [
     '2. From closeness level 4 (520 points), you can ask to be CP. Closeness then turns into love.',

@@ -68,7 +68,7 @@ export const wallet = {
   '操作失败，请重试': ['Something went wrong. Please try again', 'うまくいきませんでした。もう一度お試しください'],
   已佩戴: ['Now wearing', 'つけました'],
   已卸下: ['Taken off', '外しました'],
-  会员中心: ['Membership', '会員センター'],
+  会员中心: ['Membership', '会員ページ'],
   选择时长: ['For how long?', '期間を選ぶ'],
   '/月': ['/month', '/月'],
   选择支付方式: ['Pay with', '支払い方法を選ぶ'],
