@@ -17,7 +17,7 @@ export const moment = {
   ],
   去推荐看看: ['Take a look', 'おすすめを見る'],
 
-  嗨: ['Hi', 'ハイ'],
+  嗨: ['Hi', 'やあ'],
   好友: ['Friend', '友だち'],
   展开: ['More', 'もっと見る'],
   查看图片: ['View picture', '写真を見る'],
