@@ -10,3 +10,6 @@ if (await isRunning()) endWith(runningTrouble(readAddress()))
 checkFolders(cloudFolder, 'dist', '.vite', 'node_modules')
 await checkPort()
 if (!(await holdWorld())) endWith(runningTrouble(readAddress()))
+
+/** The folder of the world, for whoever opens it: it is this process's alone. */
+export const claimedFolder = cloudFolder

@@ -1,10 +1,9 @@
 // Serves the app and its cloud for development: edits of both take effect at once.
-import './claimWorld.mjs'
 import { createServer } from 'node:http'
+import { claimedFolder } from './claimWorld.mjs'
 import { installPackages } from './packages.mjs'
 import { listen } from './port.mjs'
 import { noteAddress } from './running.mjs'
-import { cloudFolder } from './setup.mjs'
 
 await installPackages()
 const { getRequestListener } = await import('@hono/node-server')
@@ -35,7 +34,7 @@ async function load() {
   await cloud?.close()
   detach?.()
   port ??= await listen(server) // before a world is erased that can't be served
-  cloud = code.openCloud(cloudFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
+  cloud = code.openCloud(claimedFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
   detach = cloud.lines.attach(server)
   return code
 }
