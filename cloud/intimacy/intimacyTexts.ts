@@ -16,7 +16,7 @@ export const intimacyTexts = {
   ],
   你的CP申请还在等待回应: ['You’ve already asked someone. Wait for a reply', 'CP申請の返事を待っています'],
   '关系位满了，先到自己的主页解锁一个': [
-    'Your bond slots are full. Unlock one on your own page first',
+    'Your bond slots are full. Unlock one on your profile first',
     '関係の枠がいっぱいです。先に自分のページで増やしてください',
   ],
   道具不适用: ['This item doesn’t fit this bond', 'この関係には使えないアイテムです'],

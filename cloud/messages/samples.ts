@@ -48,7 +48,7 @@ const words = {
   hello: spoken('你好呀，你的声音真好听', 'Hi! You have such a nice voice', 'こんにちは！とてもいい声ですね'),
   pool: spoken('桌球', 'Eight-ball', 'ビリヤード'),
   youAsk: spoken('你邀请对方一起玩', 'You invited them to play', '相手をゲームに誘いました'),
-  theyAsk: spoken('对方邀请你一起玩', 'Invites you to play', 'ゲームに誘われています'),
+  theyAsk: spoken('对方邀请你一起玩', 'They invited you to play', 'ゲームに誘われています'),
   tip: spoken('亲密值达到20就可以点亮你们的', 'At 20 points you two light up your ', '親密度が20になると、二人の'),
   level: spoken('亲密等级', 'closeness level', '親密度レベル'),
   tipEnd: spoken('啦~', '!', 'が点灯します'),

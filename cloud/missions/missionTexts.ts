@@ -14,7 +14,7 @@ export const missionTexts = {
   '说十秒话，让别人先听见你': ['Speak for 10 seconds', '10秒で声を届けます'],
   发布一条动态: ['Share a moment', '投稿する'],
   '今天有什么想说的？': ['What’s on your mind?', '今日は何を話しますか？'],
-  送出三份礼物: ['Give three gifts', 'ギフトを3個贈る'],
+  送出三份礼物: ['Send 3 gifts', 'ギフトを3個贈る'],
   谢谢陪你说话的人: ['Thank your listeners', '話し相手にありがとうを'],
   写下三条评论: ['Write 3 comments', 'コメントを3件'],
   有人在等你的回应: ['Someone is waiting', '反応を待つ人がいます'],

@@ -66,7 +66,7 @@ export const moneyTexts = {
     '出会いも友だちも、今日からもっと増えます',
   ],
   更多缘分: ['More matches', 'もっと出会い'],
-  每天多几次缘分速配: ['More matches every day', '毎日のマッチングが増えます'],
+  每天多几次缘分速配: ['A few extra every day', '毎日のマッチングが増えます'],
   更多热气球: ['More balloons', 'もっと気球'],
   '每天多收、多升、多回几封信': [
     'Read, send and reply to more letters every day',
@@ -110,7 +110,7 @@ export const moneyTexts = {
   ],
   怎么续费: ['How it renews', '更新のしかた'],
   '会员到期时，付款方会按约定的价格扣款，并延长一个月。': [
-    'When your membership ends, your payment provider charges the agreed price, and it continues for another month.',
+    'When your membership runs out, your payment provider charges the agreed price, and you stay a member for another month.',
     '会員期間の終了時に、同意した金額が請求され、1か月延長されます。',
   ],
   怎么取消: ['How to cancel', '解約のしかた'],
@@ -118,7 +118,7 @@ export const moneyTexts = {
     'Turn it off in your payment provider’s settings. You keep the time you paid for.',
     '支払い方法の提供元の自動支払い設定でオフにしてください。支払い済みの期間はそのまま使えます。',
   ],
-  这个优惠已经用过了: ['This offer has been used', 'この特典は利用済みです'],
+  这个优惠已经用过了: ['You’ve already used this offer', 'この特典は利用済みです'],
   首充好礼: ['Your first top-up', '初回チャージ特典'],
   每个账号仅一次: ['Once per account', '1アカウント1回限り'],
   立即拥有: ['Get it now', '今すぐ手に入れる'],
@@ -132,12 +132,12 @@ export const moneyTexts = {
   '钱的事，一件一件说清楚。': ['Your money, explained simply.', 'お金のことを、ひとつずつ説明します。'],
   '钻石没有到账？': ['Diamonds haven’t arrived?', 'ダイヤが届かないときは'],
   '先看「明细记录」。付款方可能要几分钟才告诉我们，钱付出去了，钻石一定会到。': [
-    'Check “History” first. It can take a few minutes until we hear about a payment, but if you paid, your diamonds will arrive.',
+    'Check “History” first. It can take a few minutes before we hear about a payment, but if you paid, your diamonds will arrive.',
     'まず「履歴」をご確認ください。お支払いの確認に数分かかることがありますが、ダイヤは必ず届きます。',
   ],
   '多扣了钱？': ['Charged twice?', '二重に請求されたときは'],
   '同一笔订单只会到账一次。重复扣的款，付款方会原路退回；三天内没有收到，请联系官方客服。': [
-    'Each order arrives once. Your payment provider refunds a double charge. If you don’t have it after three days, write to Support.',
+    'Each order delivers its diamonds only once. Your payment provider refunds a double charge. If the money isn’t back after three days, write to Support.',
     'ダイヤが届くのは、1回の注文につき1度だけです。二重に請求された分は返金されます。3日たっても届かないときは、カスタマーサポートへご連絡ください。',
   ],
   '不能付款？': ['Can’t pay?', '支払えないときは'],
@@ -163,7 +163,7 @@ export const moneyTexts = {
   ],
   什么时候到账: ['When they arrive', '届くまでの時間'],
   '支付成功后钻石会自动到账，一般只要几秒。没有到账时，请在「遇到问题」里告诉我们充值的时间和金额。': [
-    'Automatically, a few seconds after you pay. If they don’t, tell us when and how much you paid, under “Problem”.',
+    'Automatically, a few seconds after you pay. If they don’t arrive, tell us when and how much you paid, under “Problem”.',
     'お支払いの数秒後に自動で届きます。届かないときは「不具合」から、日時と金額をお知らせください。',
   ],
   退款: ['Refunds', '返金'],

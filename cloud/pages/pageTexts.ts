@@ -15,7 +15,7 @@ export const pageTexts = {
   说话: ['Talk', '話す'],
   分享: ['Share', 'シェア'],
   心意: ['Give', '贈る'],
-  坚持: ['Return', '続ける'],
+  坚持: ['Come back', '続ける'],
   '在派对房上麦、和朋友私聊': ['Take a seat in a room, or chat with friends', 'ルームで話す、友だちとチャットする'],
   '发布动态，收到点赞和评论': ['Post moments, and get likes and comments', '投稿して、いいねやコメントをもらう'],
   '送出礼物，或者收到礼物': ['Send gifts, or receive them', 'ギフトを贈る、受け取る'],
@@ -27,12 +27,12 @@ export const pageTexts = {
     '本人確認をすると、自分のルームを作れます。',
   ],
   '这里不需要证件：点一下按钮，就当作已经核对过姓名和证件号码。': [
-    'No ID needed here: one tap stands for a checked name and ID number.',
+    'No ID needed here: one tap counts as checking your name and ID number.',
     'ここでは証明書は不要です。ボタンを押すと、氏名と番号を確認したことになります。',
   ],
   完成认证: ['Verify', '確認を完了する'],
   '这个链接已经用过了。请回到应用，重新打开。': [
-    'This link has been used. Please go back to the app and open it again.',
+    'This link has already been used. Please go back to the app and open it again.',
     'このリンクは使用済みです。アプリに戻って、もう一度開いてください。',
   ],
   认证完成: ['Verified', '本人確認が完了しました'],
@@ -137,7 +137,7 @@ export const pageTexts = {
   软糖: ['a marshmallow', 'マシュマロのよう'],
 
   派对榜: ['Party ranking', 'パーティーランキング'],
-  按礼物的钻石数排名: ['By the diamonds that gifts cost', 'ギフトのダイヤ数で決まります'],
+  按礼物的钻石数排名: ['Ranked by diamonds spent on gifts', 'ギフトのダイヤ数で決まります'],
   魅力榜: ['Most loved', '人気'],
   贡献榜: ['Most generous', '贈りもの'],
   '近 7 天': ['7 days', '7日間'],
@@ -155,7 +155,7 @@ export const pageTexts = {
     '空いている席について、好きな歌を歌います。',
   ],
   '听到喜欢的声音，送一份礼物。': [
-    'Hear a voice you like? Send it a gift.',
+    'Hear a voice you like? Send a gift.',
     '好きな声に出会ったら、ギフトを贈りましょう。',
   ],
   去派对房: ['Find a room', 'ルームへ'],

@@ -39,7 +39,7 @@ export const app = {
   不同意: ['Decline', '同意しない'],
   用户隐私提示说明: ['About your privacy', 'プライバシーについて'],
   'Lumiq仅将您的信息用于提供服务和改善体验，我们将全力保障您的信息安全和隐私，请在同意后开始使用。': [
-    'Lumiq uses your information only to provide and improve its service, and does everything to keep it safe and private. Please agree before you start.',
+    'Lumiq uses your information only to provide and improve its service, and does everything it can to keep it safe and private. Please agree before you start.',
     'Lumiqは、あなたの情報をサービスの提供と改善のためだけに使用し、安全とプライバシーを全力で守ります。同意のうえご利用ください。',
   ],
   '若您不同意本隐私政策，很遗憾我们将无法为您提供完整的产品功能和服务。': [

@@ -53,7 +53,7 @@ export const gift = {
   我要冠名: ['Put my name on it', '名前をつける'],
   需: ['for', '必要：'],
   尚无人冠名: ['No name on it yet', 'まだ名前はついていません'],
-  当前冠名: ['Carries this name', '今の名前'],
+  当前冠名: ['Name on it now', '今の名前'],
   再送: ['Send', 'あと'],
   我送过: ['You’ve sent', 'これまでに'],
   '个，再送': ['so far. Send', '個贈りました。あと'],
@@ -97,7 +97,7 @@ export const gift = {
   助TA达成心愿: ['Help make their wishes come true', '願いごとをかなえましょう'],
   帮Ta完成: ['Help', 'かなえる'],
   '完成每期心愿任务，可立即获得心愿头像框奖励，获得的头像框将在7天后自动失效': [
-    'When all wishes of the week come true, the streamer gets a wish frame for 7 days',
+    'When all the week’s wishes come true, the streamer gets a wish frame for 7 days',
     '週の願いごとがすべてかなうと、配信者は7日間、願いごとフレームをつけられます',
   ],
   '每期心愿礼物自动更新，你可在每周一0点，重新为她助力哦~': [

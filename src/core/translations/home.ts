@@ -101,7 +101,7 @@ export const home = {
   '正在匹配...': ['Matching…', 'マッチング中…'],
   换一换: ['Shuffle', '入れ替える'],
   '输入好友/派对房 ID': ['Friend or room ID', '友だち／ルームのID'],
-  请输入正确的ID: ['An ID has digits only', 'IDは数字だけで入力してください'],
+  请输入正确的ID: ['Enter digits only', 'IDは数字だけで入力してください'],
   您搜索的ID不存在: ['No person or room has this ID', 'このIDの人やルームは見つかりません'],
   用户: ['Person', 'ユーザー'],
   派对房: ['Room', 'ルーム'],

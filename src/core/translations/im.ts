@@ -9,7 +9,7 @@ export const im = {
   置顶: ['Pin', 'ピン留め'],
   取消置顶: ['Unpin', '解除'],
   '删除后，将清空该聊天的消息记录': [
-    'This deletes all messages of this chat',
+    'This deletes all messages in this chat',
     'このチャットのメッセージをすべて削除します',
   ],
   流量扶持: ['Boosted', '新人応援'],
@@ -47,7 +47,7 @@ export const im = {
     'ルームでおしゃべり中だよ。いっしょに遊ぼう！',
   ],
   你邀请对方一起玩: ['You invited them to play', '相手をゲームに誘いました'],
-  对方邀请你一起玩: ['Invites you to play', 'ゲームに誘われています'],
+  对方邀请你一起玩: ['They invited you to play', 'ゲームに誘われています'],
   '赢的人可以让对方做一个小惩罚，不许耍赖～': [
     'The winner picks a small dare for the other. No excuses!',
     '勝った人は、相手に小さな罰ゲームを出せます。言い訳はなしです！',
@@ -61,7 +61,7 @@ export const im = {
   对方点赞了你的声音: ['They liked your voice', 'あなたの声にいいねしました'],
   谢谢你的赞: ['Thanks for the like', 'いいねありがとう'],
   '🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~': [
-    '🎉 You’ve reached closeness Lv.4, with more than 520 points!',
+    '🎉 You’ve reached closeness Lv.4, with 520 points!',
     '🎉おめでとうございます！親密度がLv.4になり、520ポイントを超えました',
   ],
   亲密值: ['Closeness', '親密度'],
@@ -140,7 +140,7 @@ export const im = {
     '今日のあいさつは上限に達しました。VIPなら2倍あいさつできます！',
   ],
   '24小时内打招呼受限，开通VIP可提升次数上限，': [
-    'Greetings are limited within 24 hours. VIPs get more: ',
+    'There’s a 24-hour limit on greetings. VIPs get more: ',
     '24時間以内のあいさつには上限があります。VIPならもっと送れます：',
   ],
   点我开通: ['Become a VIP', 'VIPになる'],

@@ -23,7 +23,7 @@ export const moment = {
   查看图片: ['View picture', '写真を見る'],
   赞: ['Like', 'いいね'],
   取消赞: ['Unlike', 'いいねを取り消す'],
-  点赞失败: ['Couldn’t like', 'いいねできませんでした'],
+  点赞失败: ['Couldn’t like this', 'いいねできませんでした'],
   关注成功: ['Following', 'フォローしました'],
   关注失败: ['Couldn’t follow', 'フォローできませんでした'],
   删除成功: ['Deleted', '削除しました'],

@@ -27,7 +27,7 @@ export const relation = {
   申请: ['Ask', '申請'],
   虚位以待: ['Open', '空いています'],
   选择你想建立的亲密关系: ['Which bond would you like?', 'どんな関係になりたいですか？'],
-  建立关系后可在个人主页展示亲密标识: ['It will show on both your pages', '二人のプロフィールに表示されます'],
+  建立关系后可在个人主页展示亲密标识: ['It will show on both your profiles', '二人のプロフィールに表示されます'],
   '申请成为 %': ['Ask to be %', '%になりたいと伝える'],
   请选择关系类型: ['Choose a bond', '関係を選んでください'],
   请选择关系: ['Choose a bond', '関係を選んでください'],

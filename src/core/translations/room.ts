@@ -24,7 +24,7 @@ export const room = {
   '要去派对房看看吗？': ['Take a look at a room?', 'ルームをのぞいてみますか？'],
   房间里的人会看到你: ['Everyone there will see you', '中の人にあなたが見えます'],
   '房间里的人会看到你。开始玩时你可能会上麦，大家就能听到你': [
-    'Everyone there will see you. Once you play you may take a seat, and they’ll hear you',
+    'Everyone there will see you. When you play, you may get a seat, and they’ll hear you',
     '中の人にあなたが見えます。ゲームで席につくと、声も聞こえます',
   ],
   进入: ['Enter', '入る'],
@@ -82,7 +82,7 @@ export const room = {
   管理员: ['Admin', '管理者'],
   在麦上: ['Seated', '着席中'],
   聊天: ['Chat', 'チャット'],
-  查看我的个人主页: ['See my page', '自分のページを見る'],
+  查看我的个人主页: ['See my profile', '自分のページを見る'],
   抱下麦: ['Remove from seat', '席から外す'],
   邀请上麦: ['Invite to a seat', '席に招待'],
   踢出房间: ['Remove', '退出させる'],

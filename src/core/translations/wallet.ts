@@ -12,7 +12,7 @@ export const wallet = {
   谷歌支付: ['Google Pay', 'Google Pay'],
   苹果支付: ['Apple Pay', 'Apple Pay'],
   立即充值: ['Top up now', '今すぐチャージ'],
-  充值即表示同意: ['By topping up you agree to the ', '以下に同意してチャージします：'],
+  充值即表示同意: ['By topping up, you agree to the ', '以下に同意してチャージします：'],
   '《Pelmo充值协议》': ['Pelmo Top-up Agreement', '《Pelmoチャージ規約》'],
   '《充值协议》': ['Top-up Agreement', 'チャージ規約'],
   请选择商品: ['Choose a package first', '商品を選んでください'],
@@ -40,7 +40,7 @@ export const wallet = {
   商品信息请求失败: ['Couldn’t reach the store', 'ストアに接続できませんでした'],
   购买已发起: ['Payment started', '支払いを開始しました'],
   '价格变了，请确认后再点一次': [
-    'The price has changed. Tap again if it’s fine',
+    'The price has changed. Tap again to accept it',
     '価格が変わりました。よければもう一度タップしてください',
   ],
   购买已取消: ['Cancelled', '購入をキャンセルしました'],
