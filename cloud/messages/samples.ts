@@ -51,7 +51,7 @@ const words = {
   theyAsk: spoken('对方邀请你一起玩', 'They invited you to play', 'ゲームに誘われています'),
   tip: spoken('亲密值达到20就可以点亮你们的', 'At 20 points you two light up your ', '親密度が20になると、二人の'),
   level: spoken('亲密等级', 'closeness level', '親密度レベル'),
-  tipEnd: spoken('啦~', '!', 'が点灯します'),
+  tipEnd: spoken('啦~', '!', 'が表示されます'),
   moment: spoken(
     '今天的晚霞像橘子汽水',
     'Tonight’s sunset looks like orange soda',

@@ -58,7 +58,7 @@ export const im = {
   方块大师: ['Block Master', 'ブロック\u200bマスター'],
   五子棋: ['Five in a Row', '五目並べ'],
   你点赞了对方的声音: ['You liked their voice', '相手の声にいいねしました'],
-  对方点赞了你的声音: ['They liked your voice', 'あなたの声にいいねしました'],
+  对方点赞了你的声音: ['They liked your voice', 'あなたの声にいいねがつきました'],
   谢谢你的赞: ['Thanks for the like', 'いいねありがとう'],
   '🎉恭喜你们亲密等级升至Lv.4，亲密值突破520啦~': [
     '🎉 You’ve reached closeness Lv.4, with 520 points!',
@@ -130,7 +130,7 @@ export const im = {
   向你打招呼: ['Says hi', 'あいさつしています'],
   此动态已删除: ['This moment was deleted', 'この投稿は削除されました'],
   亲密值达到20就可以点亮你们的: ['At 20 points you two light up your ', '親密度が20になると、二人の'],
-  '啦~': ['!', 'が点灯します'],
+  '啦~': ['!', 'が表示されます'],
   '24h 内打招呼限超过上限，等待对方回应': [
     'You’ve reached your greeting limit for 24 hours. Wait for a reply',
     '24時間以内のあいさつが上限に達しました。返信をお待ちください',
