@@ -5,7 +5,7 @@ export const missionTexts = {
   写一句个性签名: ['Write a bio', 'ひとことを書く'],
   让大家先认识你: ['Let people know you', 'まずは自己紹介から'],
   上传三张封面图片: ['Add 3 photos', '写真を3枚追加'],
-  '照片多的人，更容易被找到': ['Photos get you noticed', '見つけてもらえます'],
+  '照片多的人，更容易被找到': ['Photos get you noticed', '見つけてもらいやすくなります'],
   绑定手机号: ['Link a phone', '電話番号を登録'],
   换了手机也不会丢: ['Keeps your account', '機種変更しても安心です'],
   关注五个人: ['Follow 5 people', '5人をフォロー'],
