@@ -47,8 +47,8 @@ export const phoneStyles = (): Plugin => ({
             lacking.add(`a variable in backdrop-filter is not in safari: take "blur-behind"`)
           } else if (
             node.type === 'decl' &&
-            /^(font-size|line-height)$/.test(node.prop) &&
-            /^[\d.]+px/.test(node.value)
+            /^(font|font-size|line-height)$/.test(node.prop) &&
+            /(^| )[\d.]+px/.test(node.value)
           ) {
             // Whoever needs larger letters says so in the browser, and it enlarges only what is in `rem`.
             lacking.add(

@@ -80,7 +80,7 @@ export function Field({ side: { fields, last }, shadow = null }: Props) {
             <Block key={field} {...place(field)} class="vanished" />
           ))}
           {last.lines > 0 && (
-            <text class="gain" x={SIZE / 2} y={SIZE / 2}>
+            <text class="gain" x={SIZE / 2} y={SIZE / 2} font-size="2">
               +{last.lines}
             </text>
           )}
