@@ -4,6 +4,7 @@ import { retryOnceReachable } from '../../core/reach'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
+import { tr } from '../../core/translations'
 import type { RoomEntranceItem } from '../../models/room'
 import { Carousel } from '../../ui/carousel/Carousel'
 import { fetchFunctionEntrances } from '../roomApi'
@@ -48,6 +49,11 @@ export class ActivityCarousel extends Controller {
     if (data) this.all.value = data[this.options.shows]
     else this.own(retryOnceReachable(this.load))
     this.isLoading.value = false
+  }
+
+  /** For whoever does not see the picture in front. */
+  get label() {
+    return [tr('活动'), this.all.value[this.carousel.index.value]?.title].filter(Boolean).join(' ')
   }
 
   open = () => {

@@ -1,4 +1,3 @@
-import { tr } from '../../core/translations'
 import { CarouselSlides } from '../../ui/carousel/CarouselSlides'
 import { CarouselTrack } from '../../ui/carousel/CarouselTrack'
 import { SwipeHandle } from '../../ui/carousel/SwipeHandle'
@@ -6,7 +5,8 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { ActivityCarousel } from './ActivityCarousel'
 
 /** The small carousel of activities at the side of a room. */
-export function RoomActivityPendant({ activities: { carousel, open } }: { activities: ActivityCarousel }) {
+export function RoomActivityPendant({ activities }: { activities: ActivityCarousel }) {
+  const { carousel, label, open } = activities
   if (carousel.items.value.length === 0) return null
   return (
     <div class="size-60">
@@ -16,7 +16,7 @@ export function RoomActivityPendant({ activities: { carousel, open } }: { activi
           turnMs={1500}
           draw={({ icon }) => <AppImage source={icon} width={56} height={56} />}
         />
-        <SwipeHandle carousel={carousel} label={tr('活动')} onTap={open} />
+        <SwipeHandle carousel={carousel} label={label} onTap={open} />
       </div>
       <CarouselTrack carousel={carousel} class="mx-auto mt-2 h-2 w-24" />
     </div>

@@ -1,4 +1,3 @@
-import { tr } from '../../core/translations'
 import { CarouselSlides } from '../../ui/carousel/CarouselSlides'
 import { CarouselTrack } from '../../ui/carousel/CarouselTrack'
 import { SwipeHandle } from '../../ui/carousel/SwipeHandle'
@@ -6,7 +5,8 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { ActivityCarousel } from '../activities/ActivityCarousel'
 
 /** The carousel of activities above the list of rooms. */
-export function PartyBanners({ banners: { carousel, isLoading, open } }: { banners: ActivityCarousel }) {
+export function PartyBanners({ banners }: { banners: ActivityCarousel }) {
+  const { carousel, isLoading, label, open } = banners
   if (carousel.items.value.length === 0 && !isLoading.value) return null
   return (
     // With a width: Safari ignores the margins when it computes the height of a stretched box, which gets too high.
@@ -16,7 +16,7 @@ export function PartyBanners({ banners: { carousel, isLoading, open } }: { banne
         turnMs={1500}
         draw={({ icon }) => <AppImage class="size-full" source={icon} />}
       />
-      <SwipeHandle carousel={carousel} label={tr('活动')} onTap={open} />
+      <SwipeHandle carousel={carousel} label={label} onTap={open} />
       <CarouselTrack
         carousel={carousel}
         class="pointer-events-none absolute bottom-6 left-1/2 h-4 w-60 -translate-x-1/2"

@@ -24,7 +24,7 @@ test.each([
   photos.dispose()
 })
 
-test('photos turn by themselves, but not under a finger or another page', () => {
+test('photos turn by themselves, but not under a finger, another page or whoever has them read out', () => {
   let isSeen = true
   const photos = open(2, () => isSeen)
   vi.advanceTimersByTime(5000)
@@ -39,6 +39,10 @@ test('photos turn by themselves, but not under a finger or another page', () => 
   vi.advanceTimersByTime(20_000)
   expect(photos.index.value).toBe(1)
   isSeen = true
+  photos.isRead = true
+  vi.advanceTimersByTime(20_000)
+  expect(photos.index.value).toBe(1)
+  photos.isRead = false
   vi.advanceTimersByTime(5000)
   expect(photos.index.value).toBe(0)
   photos.dispose()

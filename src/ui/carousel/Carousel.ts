@@ -19,6 +19,8 @@ export class Carousel<T> extends Controller {
   readonly at = reactive(0)
   readonly isHeld = reactive(false)
   readonly index = computed(() => wrap(Math.round(this.at.value), this.items.value.length || 1))
+  /** Keys stand on it: what is read out must not turn away meanwhile. */
+  isRead = false
   private stopWaiting = () => {}
 
   constructor(
@@ -66,7 +68,7 @@ export class Carousel<T> extends Controller {
     const { restMs = 5000, isSeen } = this.options
     this.stopWaiting()
     this.stopWaiting = this.later(restMs, () => {
-      if (!isSeen || isSeen()) this.move(-1)
+      if (!this.isRead && (!isSeen || isSeen())) this.move(-1)
       this.waitToTurn()
     })
   }

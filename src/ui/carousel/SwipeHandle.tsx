@@ -31,6 +31,12 @@ export function SwipeHandle({ carousel, label, onTap }: Props) {
       class="absolute inset-0 size-full touch-pan-y touch-pinch-zoom"
       aria-label={label}
       disabled={carousel.items.value.length === 0}
+      onFocus={({ currentTarget }) => {
+        carousel.isRead = currentTarget.matches(':focus-visible')
+      }}
+      onBlur={() => {
+        carousel.isRead = false
+      }}
       onKeyDown={(event) => {
         const by = ({ ArrowLeft: -1, ArrowRight: 1 } as const)[event.key]
         if (!by) return
