@@ -12,6 +12,7 @@ export default screen(
 
 const ImagePreviewPage = ({ preview }: { preview: ImagePreviewController }) => (
   <div class="relative h-full overflow-hidden">
+    <h1 class="sr-only top-0 left-0">{tr('照片')}</h1>
     <PreviewStage preview={preview} />
     <Controls preview={preview} />
   </div>
