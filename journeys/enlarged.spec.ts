@@ -38,6 +38,14 @@ test('at 200 % all words can be read on the main road', async ({ page }) => {
     }
     await openByLink(page, 'main?subPage=home')
   }
+  // Whoever sits has one more button beside the field to write in.
+  await openByLink(page, `room?id=${roomCalled('陪你睡着')}`)
+  await front(page)
+    .getByRole('button', { name: /^2 Sit here/ })
+    .click()
+  await front(page).getByRole('button', { name: 'Leave seat' }).waitFor()
+  const field = front(page).getByRole('button', { name: 'Chat…' }).locator('span')
+  await expect.poll(() => field.evaluate((words) => words.scrollWidth <= words.clientWidth)).toBe(true)
 })
 
 /** What is still moving is looked at again. */

@@ -12,9 +12,9 @@ import { RoomTopBar } from './RoomTopBar'
 export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
   <div class="relative flex h-full flex-col pt-safe pb-safe">
     <RoomTopBar room={room} />
-    <div class="relative flex h-36 items-center px-16">
+    <div class="relative flex h-36 items-center px-16 large:h-44">
       <ReconnectingNotice />
-      <span class="absolute top-8 right-16 z-1">
+      <span class="absolute top-8 right-16 z-1 large:top-0 large:flex">
         <RoomWishEntry wishes={room.wishes} />
       </span>
     </div>

@@ -57,7 +57,8 @@ interface Props {
 
 /**
  * `isCrowded`: the button to mute oneself stands in the row too. Only the short Chinese words leave space for the picture.
- * Large letters leave none for both: whoever may take a seat sees the picture alone, and can read what it is to write.
+ * Large letters leave none for both: the picture stands alone, and one can read where to write. Beside the button to mute
+ * oneself it is another one than a microphone.
  */
 const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
   <AppButton
@@ -67,12 +68,15 @@ const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
     takesOneTap
   >
     <AppImage
-      class={`@max-[374px]:hidden ${isCrowded ? 'not-lang-zh:hidden' : 'large:block!'}`}
+      class={`@max-[374px]:hidden ${isCrowded ? 'not-lang-zh:hidden large:hidden' : 'large:block!'}`}
       source="assets/images/room/btn_join_mic.png"
       width={20}
       height={20}
     />
-    <span class={isCrowded ? '' : 'large:hidden'}>{text}</span>
+    {isCrowded && (
+      <AppImage class="hidden large:block" source="assets/images/room/btn_leave_mic.png" width={20} height={20} />
+    )}
+    <span class="large:hidden">{text}</span>
   </AppButton>
 )
 

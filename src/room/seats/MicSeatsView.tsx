@@ -45,7 +45,7 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
         {user ? (
           <Nickname class="truncate" name={user.nickname} isVip={user.isVip === 1} />
         ) : (
-          <span class="truncate">{tr('点击上麦')}</span>
+          <span class="truncate large:sr-only">{tr('点击上麦')}</span>
         )}
         {isTalking && <span class="sr-only"> {tr('正在说话')}</span>}
       </span>
