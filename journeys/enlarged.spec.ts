@@ -65,7 +65,13 @@ function findLostWords() {
     range.selectNodeContents(words)
     const { left, right, width } = range.getBoundingClientRect()
     const isSeen = words.parentElement!.checkVisibility({ opacityProperty: true, visibilityProperty: true })
-    if (!words.data.trim() || width === 0 || !isSeen || words.parentElement!.closest('.sr-only, [inert]')) continue
+    if (
+      !words.data.trim() ||
+      width === 0 ||
+      !isSeen ||
+      words.parentElement!.closest('.sr-only, .large\\:sr-only, [inert]')
+    )
+      continue
     for (let box = words.parentElement; box; box = box.parentElement) {
       const { overflowX, overflowY, textOverflow, webkitLineClamp } = getComputedStyle(box)
       const edges = box.getBoundingClientRect()
