@@ -9,6 +9,12 @@ export function nodeTrouble(version) {
   return `Lumiq runs on Node.js 22.12 or newer, and on 20 from 20.19. This is ${version}: nodejs.org has the newest.`
 }
 
+/** Where the folder's name is read as an address, it ends at these. */
+export function nameTrouble(root) {
+  const [sign] = /[#?]/.exec(root) ?? []
+  return sign ? `Lumiq can't be built in a folder with "${sign}" in its name: rename ${root}` : null
+}
+
 const atPort = (port, platform) => (platform === 'win32' ? `$env:PORT=${port}; npm start` : `PORT=${port} npm start`)
 
 /** The port that PORT names; NaN where it names none. */

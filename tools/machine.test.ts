@@ -5,6 +5,7 @@ import {
   folderTrouble,
   installTrouble,
   logicTrouble,
+  nameTrouble,
   nodeTrouble,
   portIn,
   portTrouble,
@@ -23,6 +24,14 @@ test.each([
   ['24.0.0', true],
 ])('Node %s runs Lumiq: %s', (version, isFit) => {
   expect(nodeTrouble(version) === null).toBe(isFit)
+})
+
+test.each([
+  ['/home/mei/我的 100% app (1) & [x]', null],
+  ['/home/mei/C# app', 'with "#" in its name: rename /home/mei/C# app'],
+  ['/home/mei/what?/app', 'with "?" in its name'],
+])('Lumiq is built in %s', (root, sentence) => {
+  expect(nameTrouble(root)).toEqual(sentence && expect.stringContaining(sentence))
 })
 
 test.each([

@@ -4,7 +4,7 @@ import { accessSync, constants, existsSync, readdirSync, statfsSync } from 'node
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { holdAfterOthers } from './hold.mjs'
-import { diskTrouble, folderTrouble, nodeTrouble } from './machine.mjs'
+import { diskTrouble, folderTrouble, nameTrouble, nodeTrouble } from './machine.mjs'
 
 /** Prints a sentence and ends this process. Without one, all is well. */
 export function endWith(trouble) {
@@ -17,6 +17,7 @@ endWith(nodeTrouble(process.versions.node))
 
 export const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 process.chdir(root)
+endWith(nameTrouble(root))
 
 /** Where the cloud keeps its world. */
 export const cloudFolder = process.env.CLOUD_FOLDER ?? '.local'
