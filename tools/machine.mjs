@@ -9,9 +9,9 @@ export function nodeTrouble(version) {
   return `Lumiq runs on Node.js 22.12 or newer, and on 20 from 20.19. This is ${version}: nodejs.org has the newest.`
 }
 
-/** Where the folder's name is read as an address, it ends at these. */
+/** What builds the app reads these signs as parts of an address or a pattern. */
 export function nameTrouble(root) {
-  const [sign] = /[#?]/.exec(root) ?? []
+  const [sign] = /[#?*]/.exec(root) ?? []
   return sign ? `Lumiq can't be built in a folder with "${sign}" in its name: rename ${root}` : null
 }
 

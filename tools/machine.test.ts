@@ -30,6 +30,7 @@ test.each([
   ['/home/mei/我的 100% app (1) & [x]', null],
   ['/home/mei/C# app', 'with "#" in its name: rename /home/mei/C# app'],
   ['/home/mei/what?/app', 'with "?" in its name'],
+  ['/home/mei/a*b', 'with "*" in its name'],
 ])('Lumiq is built in %s', (root, sentence) => {
   expect(nameTrouble(root)).toEqual(sentence && expect.stringContaining(sentence))
 })
