@@ -8,14 +8,14 @@ import { isResident } from '../residents/residents'
 import { liveRoom } from '../rooms/live'
 import { seededRandom } from '../seededRandom'
 import { inChinese } from '../spoken'
-import { askedLanguage, translateMarked, trForAll } from '../texts'
+import { askedLanguage, trForAll } from '../texts'
 import type { World } from '../World'
 import { changeConversation, markRead } from './conversations'
 import { hasList, messageFor } from './lists'
 import { setPresence } from './presence'
 import { messageOf } from './say'
 import { sendChatMessage } from './sendChatMessage'
-import { answersTo, languageOf } from './talk'
+import { answersTo, inLanguageOf } from './talk'
 
 // How residents and customer service read and answer messages.
 
@@ -98,10 +98,9 @@ function answerOf(
   readersLanguage: string,
 ): string {
   const words = unanswered.map((message) => WORDS[payloadOf(message).cmd] ?? textOf(message)).join('\n')
-  const language = languageOf(unanswered.map(textOf).join('\n'), readersLanguage)
   const fitting = answersTo(words, world.people.get(by)!, inChinese(before ? textOf(before) : ''))
   const answer = sayNew(world, unanswered[0]!.sender, seededRandom(unanswered[0]!.id), ...fitting)
-  return language === readersLanguage ? answer : translateMarked(answer, language)
+  return inLanguageOf(unanswered.map(textOf).join('\n'), answer, readersLanguage)
 }
 
 const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})

@@ -64,6 +64,12 @@ export function answersTo(text: string, by: Readonly<Person>, before = ''): Answ
   return [askedFor ? ABOUT_THEMSELVES[askedFor].replies : TO_REPLIES, others]
 }
 
+/** An answer in the language of the text that it answers. Where that is the writer's `own`, it goes on following theirs. */
+export function inLanguageOf(text: string, answer: Spoken, own: string): string {
+  const language = languageOf(text, own)
+  return language === own ? answer : translateMarked(answer, language)
+}
+
 /** The language of a text, as far as it shows; a few Latin letters are at home everywhere. `own` is the writer's. */
 export function languageOf(text: string, own: string): string {
   if (/[\u3040-\u30ff]/.test(text)) return 'ja'
