@@ -186,7 +186,7 @@ export const SUBJECTS: readonly Subject[] = [
     sign: /礼物|\bgifts?\b|\bpresents?\b|ギフト|プレゼント/i,
     answers: spokenTexts({
       '哇，礼物！我最喜欢拆礼物了': ['Ooh, gifts! I love unwrapping things', 'わあ、プレゼント！開ける瞬間が大好き'],
-      '礼物嘛，心意最要紧，每一份我都会收好': [
+      '礼物我都喜欢，心意最要紧，每一份我都会收好': [
         'It’s the thought that counts. I keep every single one',
         '気持ちがうれしいよね。ひとつ残らず大事にしてる',
       ],
