@@ -3,10 +3,10 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { contextStorage } from 'hono/context-storage'
 import { servePublicConfig } from './configuration'
-import { GameLines } from './games/GameLines'
+import { GameConnections } from './games/GameConnections'
 import { noteVoice } from './home/ownVoice'
-import { isMalformed } from './messages/guardLines'
-import { Lines } from './messages/Lines'
+import { Connections } from './messages/Connections'
+import { isMalformed } from './messages/guardConnections'
 import { type Reports, serveOutside } from './outside'
 import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
@@ -30,7 +30,7 @@ import type { World } from './World'
 export interface Cloud {
   world: World
   reports: Reports
-  lines: Lines
+  connections: Connections
   site: Hono
   /** Runs a command, as `npm run cloud` does, and gives what it prints. */
   command(words: string[]): string
@@ -49,9 +49,9 @@ interface Options {
 /** The local cloud in one process: the app's own servers, and the services of others that it uses. */
 export function createCloud(world: World, { folder, commandKey }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
-  const lines = new Lines(world)
-  world.voices = new Voices(world, lines.service('audio'))
-  world.gameLines = new GameLines(world, lines.service('games', { isFramed: true }))
+  const connections = new Connections(world)
+  world.voices = new Voices(world, connections.service('audio'))
+  world.gameConnections = new GameConnections(world, connections.service('games', { isFramed: true }))
   const site = new Hono()
   site.use(contextStorage())
   site.use((c, next) =>
@@ -100,7 +100,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
       return c.text(String(error), 400)
     }
   })
-  return { world, reports, lines, site, command }
+  return { world, reports, connections, site, command }
 }
 
 const isSame = (one: string, other: string) =>

@@ -24,7 +24,7 @@ export function openCloud(folder: string, { isFresh = false } = {}) {
   const stopClock = startClock(world)
   const close = async () => {
     stopClock()
-    await cloud.lines.close()
+    await cloud.connections.close()
     await world.close()
   }
   return { ...cloud, close }

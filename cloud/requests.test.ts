@@ -159,7 +159,7 @@ test('whatever is opened besides, and whatever is sent there, is answered', asyn
   expect(failed).toEqual([])
 })
 
-/** What a line says first, by the service that it goes to. A service without one is not tried: it needs its own. */
+/** What a connection says first, by the service that it goes to. A service without one is not tried: it needs its own. */
 const hellos = (world: World, { id, token }: { id: number; token: string }) => {
   const room = liveRoom(world, world.rooms.keys()[0]!)
   const code = 'of this person'
@@ -177,10 +177,10 @@ const hellos = (world: World, { id, token }: { id: number; token: string }) => {
   } as Record<string, Record<string, unknown>>
 }
 
-test('whatever a line says, the others go on, and the next one is opened', async () => {
-  const { world, come, lines, origin } = await start()
+test('whatever a connection says, the others go on, and the next one is opened', async () => {
+  const { world, come, connections, origin } = await start()
   const me = hellos(world, come())
-  expect(lines.services.map(({ name }) => name).toSorted()).toEqual(Object.keys(me).toSorted())
+  expect(connections.services.map(({ name }) => name).toSorted()).toEqual(Object.keys(me).toSorted())
 
   async function open(service: string, auth: object, headers: Record<string, string | undefined> = {}) {
     const options = { path: '/messages', transports: ['websocket'], forceNew: true, reconnection: false }
@@ -194,10 +194,10 @@ test('whatever a line says, the others go on, and the next one is opened', async
   }
 
   const odd: unknown[] = [undefined, null, 5, '', LONG, {}, [null], { toString: null }, '{"peer":{"toString":null}}']
-  // Nobody listens there: a line that stayed open would stay for ever.
+  // Nobody listens there: a connection that stayed open would stay for ever.
   const upgrade = { Connection: 'Upgrade', Upgrade: 'websocket' }
   expect(await new Promise((tell) => get(`${origin}/x`, { headers: upgrade }, tell))).toMatchObject({ statusCode: 400 })
-  for (const service of lines.services) {
+  for (const service of connections.services) {
     const hello = me[service.name]!
     for (const part of Object.keys(hello)) {
       const tried = await Promise.all(odd.map((value) => open(service.name, { ...hello, [part]: value })))
@@ -226,5 +226,5 @@ test('whatever a line says, the others go on, and the next one is opened', async
       ),
     )
   }
-  for (const service of lines.services) expect((await open(service.name, me[service.name]!)).isOpen).toBe(true)
+  for (const service of connections.services) expect((await open(service.name, me[service.name]!)).isOpen).toBe(true)
 })

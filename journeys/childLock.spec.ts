@@ -30,7 +30,7 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await expectLock(page)
 
   await page.route('**/api/**', (request) => request.abort())
-  await page.routeWebSocket('**/messages/**', (line) => line.close())
+  await page.routeWebSocket('**/messages/**', (connection) => connection.close())
   await page.goto('/')
   await expectLock(page)
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()

@@ -16,15 +16,15 @@ async function putStone(page: Page, row: number, column: number) {
 /** Cuts the connection while the first move is sent. While the second is, the connection only falls silent. */
 async function loseMoves(page: Page) {
   let lost = 0
-  await page.routeWebSocket(/messages/, (line) => {
-    const cloud = line.connectToServer()
+  await page.routeWebSocket(/messages/, (connection) => {
+    const cloud = connection.connectToServer()
     let isSilent = false
-    cloud.onMessage((words) => void (isSilent || line.send(words)))
-    line.onMessage((words) => {
+    cloud.onMessage((words) => void (isSilent || connection.send(words)))
+    connection.onMessage((words) => {
       if (isSilent) return
       if (lost === 2 || !String(words).includes('"move"')) return cloud.send(words)
       lost++
-      if (lost === 1) void Promise.all([line.close(), cloud.close()])
+      if (lost === 1) void Promise.all([connection.close(), cloud.close()])
       else isSilent = true
     })
   })

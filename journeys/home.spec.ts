@@ -157,7 +157,7 @@ test('the first spoken letter is a present; for the next one has to be heard one
   await expect(front(page)).toHaveAttribute('data-name', /^\/web/)
 })
 
-test('two moods are cooked into one, which finds somebody to talk to, also once a lost line is back', async ({
+test('two moods are cooked into one, which finds somebody to talk to, also once a lost connection is back', async ({
   page,
   context,
 }) => {

@@ -62,9 +62,9 @@ export async function typeNumberAndCode(page: Page, phone: string, code = CODE) 
 
 /** A finger on the touch screen. A mouse would send other events. */
 export async function fingerOn(page: Page) {
-  const line = await page.context().newCDPSession(page)
+  const devTools = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    line.send('Input.dispatchTouchEvent', { type, touchPoints })
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints })
   return {
     down: (x: number, y: number) => touch('touchStart', { x, y }),
     move: (x: number, y: number) => touch('touchMove', { x, y }),
@@ -84,12 +84,12 @@ export async function fingerOn(page: Page) {
  */
 export async function tapTwice(page: Page, place: Locator, between?: () => Promise<unknown>) {
   const { x, y, width, height } = (await place.boundingBox())!
-  const line = await page.context().newCDPSession(page)
+  const devTools = await page.context().newCDPSession(page)
   const tap = (timestamp: number) => {
     const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
     return Promise.all([
-      line.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
-      line.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
+      devTools.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
+      devTools.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
     ])
   }
   const now = Date.now() / 1000
@@ -101,9 +101,9 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
 
 /** Slows all animations down ten times, so that a test can catch what is only there for a moment. */
 export async function slowAnimations(page: Page) {
-  const line = await page.context().newCDPSession(page)
-  await line.send('Animation.enable')
-  await line.send('Animation.setPlaybackRate', { playbackRate: 0.1 })
+  const devTools = await page.context().newCDPSession(page)
+  await devTools.send('Animation.enable')
+  await devTools.send('Animation.setPlaybackRate', { playbackRate: 0.1 })
 }
 
 /** Taps `button` and chooses pictures in the gallery that it opens. */

@@ -12,7 +12,7 @@ const look = (page: Page, ...isAway: boolean[]) =>
   }, isAway)
 
 test('the app tells the cloud who is here, away or gone', async ({ page }) => {
-  await page.routeWebSocket('**/messages/**', (line) => line.close()) // the message service would notice as well
+  await page.routeWebSocket('**/messages/**', (connection) => connection.close()) // the message service would notice as well
   const { phone } = await signIn(page)
   const presence = () => cloud.tell('people').match(new RegExp(`${phone} +(\\w+)`))?.[1]
   const reports: unknown[] = []

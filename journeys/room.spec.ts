@@ -12,7 +12,7 @@ async function enter(browser: Browser, nickname: string, room: string) {
   return phone
 }
 
-test('two people take a seat, hear each other, and go on after their lines were cut', async ({ browser }) => {
+test('two people take a seat, hear each other, and go on after their connections were cut', async ({ browser }) => {
   const room = roomCalled('陪你睡着')
   const [mei, bo] = await Promise.all([enter(browser, '小梅', room), enter(browser, '阿博', room)])
   await tapTwice(mei.page, seat(mei.page, 2))

@@ -10,7 +10,7 @@ async function write(page: Page, text: string) {
   await front(page).getByRole('button', { name: '发送', exact: true }).click()
 }
 
-test('what two people do while their lines are silent has arrived soon after, once and in order, and they hear each other', async ({
+test('what two people do while their connections are silent has arrived soon after, once and in order, and they hear each other', async ({
   browser,
   baseURL,
 }) => {

@@ -7,16 +7,16 @@ const seat = (page: Page, number: number) => front(page).getByRole('button', { n
 /** Somebody whose connections to the cloud can be cut for any time: all, or only that for voices. */
 async function openPhone(browser: Browser, nickname: string) {
   const { page } = await newPhone(browser, { nickname })
-  const lines = new Map<WebSocketRoute, 'all' | 'voices'>()
+  const connections = new Map<WebSocketRoute, 'all' | 'voices'>()
   let cut: 'all' | 'voices' | null = null
   const end = () => {
-    for (const [line, kind] of lines) if (cut === 'all' || cut === kind) void line.close()
+    for (const [connection, kind] of connections) if (cut === 'all' || cut === kind) void connection.close()
   }
-  await page.routeWebSocket(/messages/, (line) => {
-    const cloud = line.connectToServer()
-    lines.set(line, 'all')
-    line.onMessage((words) => {
-      if (String(words).startsWith('40/audio')) lines.set(line, 'voices')
+  await page.routeWebSocket(/messages/, (connection) => {
+    const cloud = connection.connectToServer()
+    connections.set(connection, 'all')
+    connection.onMessage((words) => {
+      if (String(words).startsWith('40/audio')) connections.set(connection, 'voices')
       end()
       cloud.send(words)
     })

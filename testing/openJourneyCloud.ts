@@ -34,11 +34,11 @@ export type JourneyCloud = Awaited<ReturnType<typeof openJourneyCloud>>
 export async function openJourneyCloud() {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = openWorld(join(folder, 'world'), { isKept: false })
-  const { site, lines, command } = createCloud(world, { folder: join(folder, 'files') })
+  const { site, connections, command } = createCloud(world, { folder: join(folder, 'files') })
   serveApp(site, 'dist/tested/app')
   const stopClock = startClock(world)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
-  lines.attach(server)
+  connections.attach(server)
   await new Promise<void>((ready) => server.listen(0, ready))
   let people = 0
 
@@ -82,7 +82,7 @@ export async function openJourneyCloud() {
     wait: (seconds: number) => turnForward(world, seconds * 1000),
     async close() {
       stopClock()
-      await lines.close()
+      await connections.close()
       server.close()
       server.closeAllConnections()
       await world.close()

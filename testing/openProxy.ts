@@ -2,8 +2,8 @@ import { once } from 'node:events'
 import { type AddressInfo, connect, createServer, type Socket } from 'node:net'
 
 /**
- * `down`: connections are cut and refused. `late`: what is sent arrives once the line is mended. `silent`: connections
- * that are open, or open meanwhile, never carry a byte again, also once the line is mended, and neither end is told.
+ * `down`: connections are cut and refused. `late`: what is sent arrives once the connection is mended. `silent`: connections
+ * that are open, or open meanwhile, never carry a byte again, also once the connection is mended, and neither end is told.
  */
 type Trouble = 'down' | 'late' | 'silent'
 

@@ -57,7 +57,7 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
     return () => void cut.delete(path)
   }
 
-  cloud.lines.attach(server as Server)
+  cloud.connections.attach(server as Server)
   const address = server.address() as { port: number }
   const origin = `http://localhost:${address.port}`
   // All worlds begin alike: the app would take what it has stored of the last one for this one's.
@@ -69,7 +69,7 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
   onTestFinished(async () => {
     for (const layer of layers.peek().toReversed()) layer.dispose()
     user.clearSession()
-    await cloud.lines.close()
+    await cloud.connections.close()
     server.close()
     await world.close()
     rmSync(folder, { recursive: true, force: true })

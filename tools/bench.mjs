@@ -31,10 +31,10 @@ let clouds = 0
 /** Serves a built folder with a cloud of its own. `asked` holds the addresses that were requested. */
 async function serve(folder) {
   const place = `.local/bench/${++clouds}`
-  const { site, lines } = cloud.openCloud(place, { isFresh: true })
+  const { site, connections } = cloud.openCloud(place, { isFresh: true })
   cloud.serveApp(site, folder)
   const server = createServer(getRequestListener((request) => site.fetch(request)))
-  lines.attach(server)
+  connections.attach(server)
   const asked = []
   server.on('request', ({ url }) => asked.push(url))
   await new Promise((ready) => server.listen(0, ready))

@@ -8,7 +8,7 @@ export const codeGroups: Rolldown.CodeSplittingGroup[] = [
   { name: 'first', tags: ['$initial'], priority: 4 },
   { name: 'main', test: /src.(app.MainPage|home.HomePage)\.tsx/, priority: 3 },
   // Needed at each start of somebody who is signed in, but not by the login page.
-  { name: 'line', test: /src.platform.messages.SocketLine/, priority: 2 },
+  { name: 'connection', test: /src.platform.messages.SocketConnection/, priority: 2 },
   // At the very first start nobody has to wait for code of other pages.
   { name: 'login', test: /src.account.signIn.LoginPage/, priority: 2 },
   { name: 'common', minShareCount: 3, priority: 1 },

@@ -35,7 +35,7 @@ async function load() {
   detach?.()
   port ??= await listen(server) // before a world is erased that can't be served
   cloud = code.openCloud(claimedFolder, { isFresh: !cloud && process.argv.includes('--fresh') })
-  detach = cloud.lines.attach(server)
+  detach = cloud.connections.attach(server)
   return code
 }
 const code = await load()

@@ -8,12 +8,12 @@ import { listen } from './port.mjs'
 export async function serve(open) {
   const server = createServer()
   const port = await listen(server)
-  const { site, lines } = open()
+  const { site, connections } = open()
   server.on(
     'request',
     getRequestListener((request) => site.fetch(request)),
   )
-  lines.attach(server)
+  connections.attach(server)
   return port
 }
 

@@ -8,7 +8,7 @@ export const otherSeat = (seat: Seat): Seat => (seat === 0 ? 1 : 0)
 /**
  * A game for two, as pure functions: a state and a move give the next state, or null where the move is not allowed.
  * A state is plain JSON and holds all that a page draws. It never changes. Both players and all who watch are sent the
- * whole of it: what one of them must not know yet, such as a hidden card, `GameLines` would have to leave out first.
+ * whole of it: what one of them must not know yet, such as a hidden card, `GameConnections` would have to leave out first.
  */
 export interface Rules<State = any, Move = any> {
   /** Reads a move that a page has sent. */

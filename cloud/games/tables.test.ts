@@ -152,13 +152,13 @@ test('a page changes nothing that the rules do not allow', async () => {
   await expect.poll(() => strangers.map(({ refusal }) => refusal)).toEqual(['expired', 'outside'])
 })
 
-test('a cut line gives ten seconds more; a table that all have left is empty', async () => {
-  const { look, world, roomId, me, lines } = await openTable()
+test('a cut connection gives ten seconds more; a table that all have left is empty', async () => {
+  const { look, world, roomId, me, connections } = await openTable()
   const page = look()
   await begin(world, page)
   page.socket.io.engine.close()
   await expect.poll(() => page.table!.leftMs[0]).toBeGreaterThan(60_000)
-  lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
+  connections.groups.putOut(liveRoom(world, roomId).channel, me.id)
   turnForward(world, 80_000)
   expect(currentGame(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
 })
@@ -174,10 +174,10 @@ test('a game that the room has ended is over, also when it is chosen again', asy
 })
 
 test('whoever was put out of the room moves nothing there any more', async () => {
-  const { look, world, roomId, me, lines } = await openTable()
+  const { look, world, roomId, me, connections } = await openTable()
   const page = look()
   await begin(world, page)
-  lines.groups.putOut(liveRoom(world, roomId).channel, me.id)
+  connections.groups.putOut(liveRoom(world, roomId).channel, me.id)
   expect(await page.ask('move', 0)).toBe(1)
 })
 

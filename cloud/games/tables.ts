@@ -99,7 +99,7 @@ export function changeTable(world: World, room: Room, change: (table: GameTable,
   if (table.players.every((player) => !player)) deciding.clear()
   else if (!table.isPlaying) decidingMs(world, room, played)
   planResidents(world, room, table)
-  world.gameLines?.update(room) // nothing of a table is kept: nobody waits for the disk
+  world.gameConnections?.update(room) // nothing of a table is kept: nobody waits for the disk
   return true
 }
 

@@ -30,7 +30,7 @@ const IN_FRONT = 2
 
 /** Whom somebody could meet: those who have the app open now, and then residents. */
 function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
-  const here = (world.lines?.groups.members(GLOBAL_NOTICE_GROUP) ?? [])
+  const here = (world.connections?.groups.members(GLOBAL_NOTICE_GROUP) ?? [])
     .filter((id) => id !== me.id && !isBlockBetween(world, me.id, id))
     .toSorted(() => Math.random() - 0.5)
   return [...here, ...residentsFor(world, me, Math.random)]

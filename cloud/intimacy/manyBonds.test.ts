@@ -29,7 +29,7 @@ const DEEDS = 300
 const DIAMONDS = 9000
 const RINGS = 3
 
-test('300 questions, answers, partings and seats outlive cut lines and killed clouds: no two CPs, no lost ring or diamond', async () => {
+test('300 questions, answers, partings and seats outlive cut connections and killed clouds: no two CPs, no lost ring or diamond', async () => {
   const random = seededRandom('bonds')
   const pick = <T>(from: readonly T[]) => from[Math.floor(random() * from.length)]!
   const cloud = await startKillableCloud((world) => {
@@ -51,7 +51,7 @@ test('300 questions, answers, partings and seats outlive cut lines and killed cl
   const partings: typeof letters = []
   let [given, paid, done] = [0, 0, 0]
 
-  /** Whatever happened to the lines: what lies on disk is whole. */
+  /** Whatever happened to the connections: what lies on disk is whole. */
   function look(world: World) {
     for (const id of ids) {
       const mine = bondsOf(world, id)

@@ -1,5 +1,5 @@
 import { ElementType, GLOBAL_NOTICE_GROUP, type ImMessage } from '../../src/models/im'
-import type { Line } from './Lines'
+import type { Connection } from './Connections'
 import { Pace } from './Pace'
 import { Refused } from './Refused'
 
@@ -15,7 +15,7 @@ interface Rules {
   onJoined?(userId: number): void
   /** Somebody joined again who had not left: over a new line, or in another window. */
   onBack?(userId: number): void
-  /** Somebody quit, was put out or signed out. `isCut`: their line was cut, and they did not come back in time. */
+  /** Somebody quit, was put out or signed out. `isCut`: their connection was cut, and they did not come back in time. */
   onLeft?(userId: number, isCut: boolean): void
 }
 
@@ -23,8 +23,8 @@ interface Group {
   rules: Rules
   /** Who may join; null: everybody. */
   guests: Set<number> | null
-  /** Those inside, with their lines; none while theirs is cut. */
-  members: Map<number, Set<Line>>
+  /** Those inside, with their connections; none while theirs is cut. */
+  members: Map<number, Set<Connection>>
   cut: Map<number, ReturnType<typeof setTimeout>>
 }
 
@@ -70,38 +70,38 @@ export class Groups {
   members = (id: string): number[] => [...(this.groups.get(id)?.members.keys() ?? [])]
 
   tell(message: ImMessage, only?: readonly number[]) {
-    for (const [userId, lines] of this.groups.get(message.groupId)?.members ?? []) {
-      if (!only || only.includes(userId)) for (const line of lines) line.tell('message', message)
+    for (const [userId, connections] of this.groups.get(message.groupId)?.members ?? []) {
+      if (!only || only.includes(userId)) for (const connection of connections) connection.tell('message', message)
     }
   }
 
-  join(line: Line, id: string) {
+  join(connection: Connection, id: string) {
     const group = this.groups.get(id)
-    if (!group || (group.guests && !group.guests.has(line.userId))) throw new Refused('无法加入')
-    clearTimeout(group.cut.get(line.userId))
-    group.cut.delete(line.userId)
-    const lines = group.members.get(line.userId)
-    if (!lines && !this.coming.admits(line.userId)) throw new Refused('无法加入')
-    group.members.set(line.userId, new Set(lines).add(line))
-    if (lines) group.rules.onBack?.(line.userId)
-    else group.rules.onJoined?.(line.userId)
+    if (!group || (group.guests && !group.guests.has(connection.userId))) throw new Refused('无法加入')
+    clearTimeout(group.cut.get(connection.userId))
+    group.cut.delete(connection.userId)
+    const connections = group.members.get(connection.userId)
+    if (!connections && !this.coming.admits(connection.userId)) throw new Refused('无法加入')
+    group.members.set(connection.userId, new Set(connections).add(connection))
+    if (connections) group.rules.onBack?.(connection.userId)
+    else group.rules.onJoined?.(connection.userId)
   }
 
   /** Works over a new connection too: who was cut off may come back only to leave. */
-  quit(line: Line, id: string) {
-    const lines = this.groups.get(id)?.members.get(line.userId)
-    lines?.delete(line)
-    if (lines?.size === 0) this.leave(id, line.userId)
+  quit(connection: Connection, id: string) {
+    const connections = this.groups.get(id)?.members.get(connection.userId)
+    connections?.delete(connection)
+    if (connections?.size === 0) this.leave(id, connection.userId)
   }
 
   /** Call when a connection has ended. `isCut`: not by the app, so it may come back. */
-  hangUp(line: Line, isCut: boolean) {
+  hangUp(connection: Connection, isCut: boolean) {
     for (const [id, { members }] of this.groups) {
-      if (!members.get(line.userId)?.has(line)) continue
-      if (!isCut || members.get(line.userId)!.size > 1) this.quit(line, id)
+      if (!members.get(connection.userId)?.has(connection)) continue
+      if (!isCut || members.get(connection.userId)!.size > 1) this.quit(connection, id)
       else {
-        members.get(line.userId)!.clear()
-        this.awaitBack(id, line.userId)
+        members.get(connection.userId)!.clear()
+        this.awaitBack(id, connection.userId)
       }
     }
   }

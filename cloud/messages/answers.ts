@@ -4,9 +4,9 @@ import { flag, int, list, Model, text } from '../../src/models/Model'
 import type { Person } from '../people/people'
 import { letCompanyAnswer } from '../rooms/company/answerInRoom'
 import type { World } from '../World'
+import type { Connection } from './Connections'
 import { conversationPage, markRead, pinConversation } from './conversations'
 import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
-import type { Line } from './Lines'
 import { messageFor } from './lists'
 import { checkMayWrite } from './mayWrite'
 import { statusesOf } from './presence'
@@ -18,7 +18,7 @@ import { sendChatMessage } from './sendChatMessage'
 interface Asking {
   world: World
   me: Readonly<Person>
-  line: Line
+  connection: Connection
 }
 
 /** An endpoint: `fields` are read from what was sent, and values of another kind refused. */
@@ -27,7 +27,7 @@ const endpoint = <F extends Fields>(fields: F, answer: (asking: Asking, asked: V
   return (asking: Asking, json: unknown) => answer(asking, Asked.fromJson(json))
 }
 
-/** The requests that devices send over their message line, by name. People reach only what is theirs. */
+/** The requests that devices send over their message connection, by name. People reach only what is theirs. */
 export const answers: Readonly<Record<string, (asking: Asking, json: unknown) => unknown>> = {
   send: (asking, json) => send(asking, ImMessage.fromJson(json)),
 
@@ -51,29 +51,33 @@ export const answers: Readonly<Record<string, (asking: Asking, json: unknown) =>
     if (!message.revoker) recallMessage(world, id, me.id)
   }),
 
-  statuses: endpoint({ users: list(int) }, ({ world, me, line }, { users }) => {
-    for (const id of users) if (world.people.has(id)) line.watched.add(id)
+  statuses: endpoint({ users: list(int) }, ({ world, me, connection }, { users }) => {
+    for (const id of users) if (world.people.has(id)) connection.watched.add(id)
     return statusesOf(world, me.id, users)
   }),
 
   time: endpoint({}, () => ImTime.whole({ now: Date.now() })),
 
-  join: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.join(line, group)),
-  quit: endpoint({ group: text }, ({ world, line }, { group }) => world.lines!.groups.quit(line, group)),
+  join: endpoint({ group: text }, ({ world, connection }, { group }) =>
+    world.connections!.groups.join(connection, group),
+  ),
+  quit: endpoint({ group: text }, ({ world, connection }, { group }) =>
+    world.connections!.groups.quit(connection, group),
+  ),
 }
 
 const isId = (id: string) => /^[\w-]{8,64}$/.test(id)
 
 /** A message counts once, however often it comes. */
-function send({ world, me, line }: Asking, written: ImMessage): ImMessage {
+function send({ world, me, connection }: Asking, written: ImMessage): ImMessage {
   const { id, elementType, receiver, groupId, data, image, sound } = written
   if (!isId(id)) throw new Refused()
   const { nickname, avatar } = me
   const message = ImMessage.of({ id, sender: me.id, nickname, avatar, time: Date.now(), elementType, data })
   if (groupId) {
-    const said = world.lines!.groups.checkMaySay(me.id, message.with({ groupId }))
-    world.afterwards(() => world.lines!.groups.tell(said))
-    letCompanyAnswer(world, said, line.language)
+    const said = world.connections!.groups.checkMaySay(me.id, message.with({ groupId }))
+    world.afterwards(() => world.connections!.groups.tell(said))
+    letCompanyAnswer(world, said, connection.language)
     return said
   }
   const known = world.messages.get(id)
@@ -82,10 +86,10 @@ function send({ world, me, line }: Asking, written: ImMessage): ImMessage {
     if (before.sender !== me.id) throw new Refused()
     return messageFor(world, me.id, id) ?? before
   }
-  if (!world.lines!.writing.admits(me.id)) throw new Refused('说得太快啦，歇一下再发')
+  if (!world.connections!.writing.admits(me.id)) throw new Refused('说得太快啦，歇一下再发')
   const whole = checkMayWrite(world, me, message.with({ receiver, image, sound }))
   sendChatMessage(world, whole)
-  letResidentAnswer(world, whole, line.language)
+  letResidentAnswer(world, whole, connection.language)
   keepInvitedPlace(world, whole)
   return messageFor(world, me.id, id)!
 }

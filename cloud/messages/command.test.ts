@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { dataOf } from '../../src/im/kinds/dataOf'
 import { chatKinds, isChatCmd } from '../../src/models/chatKinds'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { startLogin } from '../people/logins'
 import { livedInId, partnerId } from '../people/seededPeople'
@@ -10,7 +10,7 @@ import { message } from './command'
 
 test('a command shows any kind of message, and the app can read it', async () => {
   const { world, folder, origin: url } = await startTestCloud()
-  const { heard, state } = openTestLine({
+  const { heard, state } = openTestConnection({
     url,
     userId: partnerId,
     token: world.step(() => startLogin(world, partnerId)),

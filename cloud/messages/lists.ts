@@ -45,7 +45,7 @@ export function addToList(world: World, reader: number, entry: ListEntry, earlie
   const revision = lastOf(world, reader) + 1
   world.lists.put([reader, revision], entry)
   if (earlier) world.lists.remove([reader, earlier])
-  world.afterwards(() => world.lines?.deliver(reader))
+  world.afterwards(() => world.connections?.deliver(reader))
   return revision
 }
 

@@ -7,7 +7,7 @@ export function setPresence(world: World, userId: number, isOnline: boolean, isA
   const before = world.people.get(userId)
   if (!before || (before.isOnline === isOnline && before.isAway === isAway)) return
   world.people.change(userId, { isOnline, isAway })
-  world.afterwards(() => world.lines?.tellStatus(userId))
+  world.afterwards(() => world.connections?.tellStatus(userId))
 }
 
 /** Who of them is online, as their chats and their page show it to `viewer`. */

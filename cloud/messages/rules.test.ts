@@ -3,7 +3,7 @@ import { fetchChatAuth } from '../../src/im/chat/chatApi'
 import { customContent } from '../../src/im/writeMessage'
 import { ChatRefusal } from '../../src/models/chatAuth'
 import { ElementType, ImCode, ImImage, ServiceAccount } from '../../src/models/im'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { intimacyBetween, setIntimacy } from '../intimacy/addIntimacy'
 import { startLogin } from '../people/logins'
@@ -16,21 +16,21 @@ async function start(who?: Partial<Person>) {
   const cloud = await startTestCloud()
   const { world, origin: url } = cloud
   const me = await cloud.signIn(who)
-  async function lineOf(userId: number) {
-    const line = openTestLine({ url, userId, token: world.step(() => startLogin(world, userId)) })
-    await line.isConnected()
-    return line
+  async function connectionOf(userId: number) {
+    const connection = openTestConnection({ url, userId, token: world.step(() => startLogin(world, userId)) })
+    await connection.isConnected()
+    return connection
   }
   const stranger = (known: Partial<Person> = {}) =>
     world.step(() => addPerson(world, { nickname: '博', isRegistered: true, ...known })).id
   async function join() {
     const id = stranger()
-    return { id, ...(await lineOf(id)) }
+    return { id, ...(await connectionOf(id)) }
   }
-  return { ...cloud, me, ...(await lineOf(me.id)), stranger, join }
+  return { ...cloud, me, ...(await connectionOf(me.id)), stranger, join }
 }
 
-test('the app hears before what the line would say: both ask the same', async () => {
+test('the app hears before what the connection would say: both ask the same', async () => {
   const { world, me, say, stranger } = await start()
   const cases: [string, number, () => void][] = [
     ['对方账号不存在', stranger({ destroyedAt: 1 }), () => {}],

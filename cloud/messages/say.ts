@@ -55,12 +55,12 @@ export function sayToGroup(
 ) {
   const { nickname, avatar } = world.people.get(sender) ?? {}
   const message = ImMessage.of({ id: randomUUID(), sender, nickname, avatar, groupId, time: Date.now() })
-  world.afterwards(() => world.lines?.groups.tell(message.with(customContent(cmd, data)), only))
+  world.afterwards(() => world.connections?.groups.tell(message.with(customContent(cmd, data)), only))
 }
 
 /** Sends a message to everybody who has the app open, or to one of them. Gives how many get it. */
 export function sayToAll<C extends SignalCmd>(world: World, cmd: C, data: DataOf<C>, only?: number): number {
   sayToGroup(world, GLOBAL_NOTICE_GROUP, cmd, data, { sender: ServiceAccount.system, only: only ? [only] : undefined })
-  const here = world.lines?.groups.members(GLOBAL_NOTICE_GROUP) ?? []
+  const here = world.connections?.groups.members(GLOBAL_NOTICE_GROUP) ?? []
   return only ? Number(here.includes(only)) : here.length
 }

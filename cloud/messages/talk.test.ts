@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { startLogin } from '../people/logins'
 import { residentIds } from '../people/seededPeople'
@@ -70,7 +70,7 @@ test('several quick messages are answered as one, and what was asked among them 
   const { world, origin, signIn } = await startTestCloud()
   const me = await signIn()
   const token = world.step(() => startLogin(world, me.id))
-  const { isConnected, say, heard } = openTestLine({ url: origin, userId: me.id, token })
+  const { isConnected, say, heard } = openTestConnection({ url: origin, userId: me.id, token })
   await isConnected()
   for (const text of ['hey', 'where are you from?', 'haha']) await say(resident, text)
   turnForward(world, 20_000)
@@ -82,7 +82,7 @@ test('a resident answers an English question in English, and says nothing twice'
   const { world, origin, signIn } = await startTestCloud()
   const me = await signIn()
   const token = world.step(() => startLogin(world, me.id))
-  const { isConnected, say, heard } = openTestLine({ url: origin, userId: me.id, token })
+  const { isConnected, say, heard } = openTestConnection({ url: origin, userId: me.id, token })
   await isConnected()
   const answers: string[] = []
   for (let count = 0; count < 25; count++) {

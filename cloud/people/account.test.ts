@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { destroyAccount, fetchUserDetail, requestLogin, sendSmsCode } from '../../src/account/accountApi'
 import { AppRequest } from '../../src/net/AppRequest'
 import { UserStatus } from '../../src/net/reportUserStatus'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { putBond, unionIdOf } from '../intimacy/bonds'
 import { turnForward } from '../residents/clock'
@@ -71,9 +71,9 @@ test('who puts one device away is still here on another, until that is closed to
   const me = await signIn()
   const here = () => world.people.get(me.id)!.isOnline
   const open = async (device: string) => {
-    const opened = openTestLine({ url: origin, userId: me.id, token: user.accessToken!, device })
+    const opened = openTestConnection({ url: origin, userId: me.id, token: user.accessToken!, device })
     await opened.isConnected()
-    return opened.line
+    return opened.connection
   }
   const putAway = (action: number) => AppRequest.post('/api/v1/user/status/sync', { data: { action } })
   const phone = await open('phone')

@@ -170,7 +170,9 @@ export const account: Subject = {
       const [isHere, isAway] = [action === 1 || action === 2, action === 3]
       // Another device or tab of the same account may still be open: its connection knows better.
       const device = tryGetContext()?.req.header('Device-Id') ?? ''
-      const isElsewhere = isAway ? world.lines?.isElsewhere(me.id, device) : !isHere && world.lines?.isOnline(me.id)
+      const isElsewhere = isAway
+        ? world.connections?.isElsewhere(me.id, device)
+        : !isHere && world.connections?.isOnline(me.id)
       if (!isElsewhere) setPresence(world, me.id, isHere, isAway)
       return answer()
     })

@@ -26,5 +26,5 @@ export function holderOf(world: World, token: string): number | undefined {
 
 export function endLogins(world: World, person: number) {
   world.logins.removeAll({ under: [person] })
-  world.afterwards(() => world.lines?.endWithLogin(person))
+  world.afterwards(() => world.connections?.endWithLogin(person))
 }

@@ -4,7 +4,7 @@ import { MineInfoModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
 import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomMembers, fetchRoomToken } from '../../src/room/roomApi'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { setPresence, statusesOf } from '../messages/presence'
 import { enter, letIn, liveRoom } from '../rooms/live'
@@ -84,7 +84,7 @@ test('who is blocked is put out of the own room of the other, and sees neither i
 test('who was let into a room before its owner blocked them does not get in later, nor hears who is there', async () => {
   const { signIn, world, origin, user } = await startTestCloud()
   const bo = await signIn()
-  const phone = openTestLine({ url: origin, userId: bo.id, token: user.accessToken! })
+  const phone = openTestConnection({ url: origin, userId: bo.id, token: user.accessToken! })
   await phone.isConnected()
   const mei = await signIn()
   const friend = await signIn()
@@ -105,7 +105,7 @@ test('who was let into a room before its owner blocked them does not get in late
 
   await signIn(mei)
   await AppRequest.post('/api/v1/relation/black', { data: { user_id: bo.id } })
-  await phone.line.join(room.channel).catch(() => {})
+  await phone.connection.join(room.channel).catch(() => {})
   expect([...room.inside]).toEqual([friend.id])
   expect(await asBo()).toEqual([false, false])
 })

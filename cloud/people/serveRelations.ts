@@ -26,7 +26,7 @@ export const relations: Subject = {
   serve(api, world) {
     const somebody = { user_id: int }
     const tellPresence = (...people: number[]) =>
-      world.afterwards(() => people.forEach((id) => void world.lines?.tellStatus(id)))
+      world.afterwards(() => people.forEach((id) => void world.connections?.tellStatus(id)))
 
     api.post('/v1/relation/follow', somebody, (me, { userId }) => {
       if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomToken } from '../../src/room/roomApi'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { livedInId } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
@@ -12,9 +12,13 @@ test('beside a comment stands what the cloud knows of its writer, whatever they 
   const { world, origin, user, signIn } = await startTestCloud()
   const [roomId] = world.rooms.keys()
   const me = await signIn({ level: 3, medalIds: [2], vipUntil: 0 })
-  const { line, say } = openTestLine({ url: origin, userId: me.id, token: user.token.peek()!.imToken })
+  const { connection, say } = openTestConnection({
+    url: origin,
+    userId: me.id,
+    token: user.token.peek()!.imToken,
+  })
   const groupId = (await fetchRoomToken(roomId!)).data!.rtcConfig!.channelName
-  await line.join(groupId)
+  await connection.join(groupId)
   const { data } = await say(0, '大家好', { groupId, cloudCustomData: '7|1,2,3|20|99|9|1' })
   expect(data).toMatchObject({ data: '大家好', cloudCustomData: '0|2|1|3|0|0' })
 })
@@ -23,9 +27,13 @@ test('residents answer the comments of whoever is alone with them, and leave two
   const { world, origin, user, signIn } = await startTestCloud()
   const [roomId] = world.rooms.keys()
   const me = await signIn()
-  const { line, say, heard } = openTestLine({ url: origin, userId: me.id, token: user.token.peek()!.imToken })
+  const { connection, say, heard } = openTestConnection({
+    url: origin,
+    userId: me.id,
+    token: user.token.peek()!.imToken,
+  })
   const groupId = (await fetchRoomToken(roomId!)).data!.rtcConfig!.channelName
-  await line.join(groupId)
+  await connection.join(groupId)
   const answers = () =>
     heard.flatMap(({ message: { sender, data } }) => (isResident(world, sender) && !data.startsWith('{') ? [data] : []))
 

@@ -106,7 +106,7 @@ export const aboutWriter = (world: World, room: Room, id: number) =>
 export function letIn(world: World, room: Room, userId: number): string {
   const token = room.tokens.get(userId) ?? randomUUID()
   room.tokens.set(userId, token)
-  const groups = world.lines?.groups
+  const groups = world.connections?.groups
   groups?.make(room.channel, {
     takes: ({ elementType, data }) =>
       elementType === ElementType.text &&
@@ -135,7 +135,7 @@ const tellRoomInfo = (world: World, room: Room, userId: number) =>
 export function putOut(world: World, room: Room, userId: number) {
   room.tokens.delete(userId)
   world.afterwards(() => {
-    world.lines?.groups.putOut(room.channel, userId)
+    world.connections?.groups.putOut(room.channel, userId)
     // Residents are in no group.
     if (room.inside.has(userId)) world.step(() => leave(world, room, userId))
   })
@@ -146,7 +146,7 @@ export function enter(world: World, room: Room, userId: number) {
   room.inside.add(userId)
   world.whereabouts.put(userId, room.id)
   if (isResident(world, userId)) setPresence(world, userId, true)
-  world.afterwards(() => world.lines?.tellStatus(userId))
+  world.afterwards(() => world.connections?.tellStatus(userId))
   beginVisit(world, userId)
   startFreeGiftWait(world, room.id, userId)
   updateRoomWishes(world, userId, room.id)
@@ -160,7 +160,7 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
   const wasSeated = room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) {
     world.whereabouts.remove(userId)
-    world.afterwards(() => world.lines?.tellStatus(userId))
+    world.afterwards(() => world.connections?.tellStatus(userId))
     endVisit(world, userId)
   }
   // Whoever was cut off, or slept, goes on counting and comes back to the same visit.

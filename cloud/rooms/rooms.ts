@@ -178,10 +178,10 @@ export const rooms: Subject = {
       },
     },
     cut: {
-      usage: 'cut NUMBER                breaks the lines of a person; they come back by themselves',
+      usage: 'cut NUMBER                breaks the connections of a person; they come back by themselves',
       run({ world }, [number]) {
         const person = personBy(world, number)
-        world.lines?.cut(person.id)
+        world.connections?.cut(person.id)
         world.voices?.cut(person.id)
         return `${person.nickname} was cut off`
       },

@@ -10,7 +10,7 @@ import {
   postMicMuted,
   postMicUp,
 } from '../../src/room/roomApi'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { enter, liveRoom } from './live'
@@ -21,10 +21,10 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
 
   async function enter() {
     const person = await signIn()
-    const opened = openTestLine({ url: origin, userId: person.id, token: user.token.peek()!.imToken })
+    const opened = openTestConnection({ url: origin, userId: person.id, token: user.token.peek()!.imToken })
     const { data } = await fetchRoomToken(roomId!)
     expect((await postMicUp(roomId!, 3)).message).toBe('你不在这个房间里')
-    await opened.line.join(data!.rtcConfig!.channelName)
+    await opened.connection.join(data!.rtcConfig!.channelName)
     return { ...opened, person }
   }
   const mei = await enter()
@@ -34,7 +34,7 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
   expect((await postMicUp(roomId!, 1)).message).toBe('这是主持人的位置')
   expect((await postMicUp(roomId!, 0)).data?.micOrder).toBe(2)
 
-  await mei.line.quit(`prod_room_${roomId}`)
+  await mei.connection.quit(`prod_room_${roomId}`)
   const seated = (await fetchMicSeats(roomId!)).data!.map((user) => user?.userId)
   expect(seated.slice(0, 3)).toEqual([undefined, bo.person.id, undefined])
   await expect

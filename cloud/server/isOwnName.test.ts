@@ -1,7 +1,7 @@
 import { hostname } from 'node:os'
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { isFromHere } from '../messages/guardLines'
+import { isFromHere } from '../messages/guardConnections'
 
 test.each([
   ['localhost:8080', true],

@@ -4,7 +4,7 @@ import { LocalStore } from '../core/LocalStore'
 import { clearStackTo } from '../core/navigation'
 import { find } from '../core/services'
 import { shareChanges } from '../core/upToDate'
-import { openTabLine } from '../platform/tabs'
+import { openTabConnection } from '../platform/tabs'
 import { endLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 
@@ -12,7 +12,7 @@ import { runPostLoginTasks } from './runPostLoginTasks'
 export function followOtherTabs() {
   LocalStore.watch('user_token', followLogin)
   LocalStore.watch('teen_mode_accounts', updateLockPage)
-  shareChanges(openTabLine('changes'))
+  shareChanges(openTabConnection('changes'))
 }
 
 function followLogin() {

@@ -72,7 +72,7 @@ export async function initServices(device: HostDevice) {
   provide('BusinessConfigStore', new BusinessConfigStore())
   provideUserStore()
   provideImMessageHub()
-  provide('ImManager', new ImManager(socketMessages(messageLine())))
+  provide('ImManager', new ImManager(socketMessages(messageConnection())))
   provide('ImConversationService', new ImConversationService())
   provide('AudioService', browserAudio(baseUrlFor('prod')))
   provide('RoomManager', new RoomManager())
@@ -98,7 +98,7 @@ export async function initServices(device: HostDevice) {
   provide('UserMotionStatistics', new UserMotionStatistics())
 }
 
-const messageLine = () => ({
+const messageConnection = () => ({
   url: baseUrlFor('prod'),
   device: deviceConstants()?.androidId ?? '',
   language: deviceLanguage,

@@ -43,7 +43,7 @@ function giveUpLostFiles() {
   setTimeout(() => {
     const late = new Set(findMissing())
     if (!missing.some((file) => late.has(file))) return void (graceMs = GRACE_MS)
-    graceMs *= 2 // on a slow line they need longer
+    graceMs *= 2 // on a slow connection they need longer
     globalThis.stop()
     reportNoAnswer()
   }, graceMs)

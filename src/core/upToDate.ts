@@ -15,8 +15,8 @@ export type Subject =
   | 'dishes'
   /** What two people are to each other. */
   | 'relations'
-  /** Whatever comes over the message line: messages that were sent while it was cut are not sent again. */
-  | 'line'
+  /** Whatever comes over the message connection: messages that were sent while it was cut are not sent again. */
+  | 'connection'
 
 /** Nothing loads again so soon after its last answer, unless its subject has changed. */
 const FRESH_MS = 2000
@@ -45,9 +45,12 @@ export function tellChanged(subject: Subject) {
 export const onChanged = (subject: Subject, run: () => void) => onChange(changesOf(subject), run)
 
 /** Connects the tabs of this device, so that each learns what the others have changed. */
-export function shareChanges(line: { tell(subject: Subject): void; listen(hear: (subject: Subject) => void): void }) {
-  tellOtherTabs = line.tell
-  line.listen(noteChanged)
+export function shareChanges(connection: {
+  tell(subject: Subject): void
+  listen(hear: (subject: Subject) => void): void
+}) {
+  tellOtherTabs = connection.tell
+  connection.listen(noteChanged)
 }
 
 /** False while the app lies in the background. */

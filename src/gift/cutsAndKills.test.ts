@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { catalogue } from '../../cloud/gifts/catalogue'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startKillableCloud } from '../../testing/startKillableCloud'
 import { setStorage } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
@@ -19,7 +19,7 @@ const GIFTS = 300
 const DIAMONDS = 1_000_000
 const cheap = catalogue.slice(0, 7)
 
-test('300 gifts outlive cut lines and killed clouds: what the balance lost is what arrived, once', async () => {
+test('300 gifts outlive cut connections and killed clouds: what the balance lost is what arrived, once', async () => {
   const cloud = await startKillableCloud((world) => {
     const join = (nickname: string) => addPerson(world, { nickname, isRegistered: true, diamonds: DIAMONDS }).id
     const [mei, bo] = [join('梅'), join('博')]
@@ -58,10 +58,10 @@ test('300 gifts outlive cut lines and killed clouds: what the balance lost is wh
   const { data: wall } = await fetchGiftWall(cloud.bo)
   expect(new Map(wall!.receiveGifts.map(({ id, count }) => [id, count]))).toEqual(given)
 
-  const { line } = openTestLine({ url: cloud.url, userId: cloud.mei, token: cloud.token })
+  const { connection } = openTestConnection({ url: cloud.url, userId: cloud.mei, token: cloud.token })
   const cards: ImMessage[] = []
-  await expect.poll(async () => (await line.history(cloud.bo)).data?.length).toBeGreaterThan(0)
-  for (let page: readonly ImMessage[]; (page = (await line.history(cloud.bo, cards.at(-1))).data!).length > 0; ) {
+  await expect.poll(async () => (await connection.history(cloud.bo)).data?.length).toBeGreaterThan(0)
+  for (let page: readonly ImMessage[]; (page = (await connection.history(cloud.bo, cards.at(-1))).data!).length > 0; ) {
     cards.push(...page)
   }
   // Between them stands how close the two have come.

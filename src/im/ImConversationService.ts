@@ -8,7 +8,7 @@ import { tr } from '../core/translations'
 import type { Session } from '../core/UserStore'
 import { ImCode, type ImMessage, ImRemoval, type ImUnread } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
-import type { ImAnswer, MessageLine } from '../platform/messages/MessageService'
+import type { ImAnswer, MessageConnection } from '../platform/messages/MessageService'
 import { serverNow } from '../platform/serverClock'
 import { uploadContent } from './media/uploadContent'
 import { type MessageTransport, type PreSendCheck, SendQueue } from './SendQueue'
@@ -33,7 +33,7 @@ export class ImConversationService extends Controller {
     super()
     this.own(hub.register({ onUnread: this.countUnread, onRemoved: this.forgetUnsent }))
     const tryAgain = () => void (im.isConnected.peek() && this.queue.sendUnanswered())
-    // The line may stand before the server answers whether a message may go, or takes its photo.
+    // The connection may stand before the server answers whether a message may go, or takes its photo.
     for (const news of [im.isConnected, recoveryCount]) this.own(onChange<unknown>(news, tryAgain))
   }
 
@@ -46,8 +46,8 @@ export class ImConversationService extends Controller {
   private readonly transport: MessageTransport = {
     connect: (ms) => this.im.waitUntilConnected(ms),
     upload: uploadContent,
-    post: (message) => this.ask('Error sending text message', (line) => line.send(message)),
-    keep: (message) => this.im.read(message, (line) => line.keep(message)),
+    post: (message) => this.ask('Error sending text message', (connection) => connection.send(message)),
+    keep: (message) => this.im.read(message, (connection) => connection.keep(message)),
   }
 
   /**
@@ -65,49 +65,50 @@ export class ImConversationService extends Controller {
   /** Adds a text to a chat that only this device shows. */
   async insertLocalMessage(message: ImMessage) {
     const tip = message.with({ status: 'tip' })
-    find('ImMessageHub').dispatchMessage(await this.im.read(tip, (line) => line.keep(tip)), false)
+    find('ImMessageHub').dispatchMessage(await this.im.read(tip, (connection) => connection.keep(tip)), false)
   }
 
   /** Messages that this device has stored, newest first. */
   storedPage = async (peer: number, before?: ImMessage) =>
-    (await this.im.read([], (line) => line.stored(peer, before))).map(this.asSending)
+    (await this.im.read([], (connection) => connection.stored(peer, before))).map(this.asSending)
   /** Those that the service does not have, from the place `from` up to `before`. */
   onlyHere = async (peer: number, from: number, before?: ImMessage) =>
-    (await this.im.read([], (line) => line.onlyHere(peer, from, before))).map(this.asSending)
+    (await this.im.read([], (connection) => connection.onlyHere(peer, from, before))).map(this.asSending)
   /** What is on its way is stored as failed, in case the app closes. */
   private asSending = (message: ImMessage) => this.allSending().find(({ id }) => id === message.id) ?? message
   /** Which of these messages, by their ids, wait on this device to be sent. */
-  unsentAmong = (ids: readonly string[]) => this.im.read(ids, (line) => line.unsentAmong(ids))
-  isStored = (message: ImMessage) => this.im.read(false, (line) => line.isStored(message))
+  unsentAmong = (ids: readonly string[]) => this.im.read(ids, (connection) => connection.unsentAmong(ids))
+  isStored = (message: ImMessage) => this.im.read(false, (connection) => connection.isStored(message))
   historyPage = (peer: number, before?: ImMessage) =>
-    this.ask('Error getting history message list', (line) => line.history(peer, before))
+    this.ask('Error getting history message list', (connection) => connection.history(peer, before))
 
-  storedConversations = () => this.im.read([], (line) => line.storedConversations())
+  storedConversations = () => this.im.read([], (connection) => connection.storedConversations())
   /** Messages that could not be sent, in chats that hold nothing newer. */
   async unsent() {
-    const unsent = await this.im.read([], (line) => line.unsent())
+    const unsent = await this.im.read([], (connection) => connection.unsent())
     const isSending = ({ id, receiver }: ImMessage) => this.sendingTo(receiver).some((one) => one.id === id)
     return unsent.filter((message) => !isSending(message))
   }
-  storedConversation = (peer: number) => this.im.read(null, (line) => line.conversation(peer))
-  conversationPage = (next = '') => this.ask('Error getting conversation list', (line) => line.conversations(next))
+  storedConversation = (peer: number) => this.im.read(null, (connection) => connection.conversation(peer))
+  conversationPage = (next = '') =>
+    this.ask('Error getting conversation list', (connection) => connection.conversations(next))
 
   /** `upTo` is the number of the last message that was seen: what comes at the same moment is still unread. */
   markRead = (peer: number, upTo: number) =>
-    this.ask('Error clearing conversation unread count', (line) => line.markRead(peer, upTo))
+    this.ask('Error clearing conversation unread count', (connection) => connection.markRead(peer, upTo))
   async deleteMessages(peer: number, messages: readonly ImMessage[]) {
-    const answer = await this.ask('Error deleting messages', (line) => line.removeMessages(peer, messages))
+    const answer = await this.ask('Error deleting messages', (connection) => connection.removeMessages(peer, messages))
     // A message that is still being sent arrives all the same: it stays.
     const ids = messages.filter(({ status }) => status !== 'sending').map(({ id }) => id)
     if (answer.isSuccess) this.hub.events.onRemoved([ImRemoval.of({ peer, ids })])
     return answer
   }
-  revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (line) => line.recall(message))
+  revokeMessage = (message: ImMessage) => this.ask('Error revoking message', (connection) => connection.recall(message))
   async deleteConversation(peer: number) {
     // Messages that are written meanwhile, or still being sent, arrive all the same: they stay.
     const now = serverNow()
     const sending = new Set(this.sendingTo(peer).map(({ id }) => id))
-    const answer = await this.ask('Error deleting conversation', (line) => line.removeConversation(peer))
+    const answer = await this.ask('Error deleting conversation', (connection) => connection.removeConversation(peer))
     if (answer.isSuccess) await this.deleteUnsent(peer, ({ id, time }) => time < now && !sending.has(id))
     return answer
   }
@@ -120,12 +121,12 @@ export class ImConversationService extends Controller {
     }
   }
   pinConversation = (peer: number, isPinned: boolean) =>
-    this.ask('Error pinning conversation', (line) => line.pinConversation(peer, isPinned))
+    this.ask('Error pinning conversation', (connection) => connection.pinConversation(peer, isPinned))
 
-  joinGroup = (id: string) => this.ask('Error joining group', (line) => line.join(id))
+  joinGroup = (id: string) => this.ask('Error joining group', (connection) => connection.join(id))
   /** Group messages are not stored: only who is in the group now gets them. */
-  sendToGroup = (message: ImMessage) => this.ask('Error sending message', (line) => line.send(message))
-  quitGroup = (id: string) => this.ask('Error quitting group', (line) => line.quit(id))
+  sendToGroup = (message: ImMessage) => this.ask('Error sending message', (connection) => connection.send(message))
+  quitGroup = (id: string) => this.ask('Error quitting group', (connection) => connection.quit(id))
 
   private forgetUnsent = (removals: readonly ImRemoval[]) => this.queue.forget(removals.flatMap(({ ids }) => ids))
 
@@ -136,7 +137,7 @@ export class ImConversationService extends Controller {
 
   private async ask<T>(
     errorText: string,
-    question: (line: MessageLine) => Promise<ImAnswer<T>>,
+    question: (connection: MessageConnection) => Promise<ImAnswer<T>>,
   ): Promise<ApiResponse<T>> {
     const { code, desc, data } = await this.im.ask(question)
     if (code === ImCode.done) return ApiResponse.success(data, code)

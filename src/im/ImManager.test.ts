@@ -4,7 +4,7 @@ import { sayAnythingFor } from '../../cloud/messages/say'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
 import { residentIds } from '../../cloud/people/seededPeople'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { effect } from '../core/reactive'
 import { find } from '../core/services'
@@ -16,17 +16,17 @@ test('who was asked about while the account was in use elsewhere shows as online
   const token = user.accessToken!
   user.session!.keep(im.login(me.id, token))
   await expect.poll(() => im.isConnected.value).toBe(true)
-  openTestLine({ url, userId: me.id, token, device: 'another' })
+  openTestConnection({ url, userId: me.id, token, device: 'another' })
   await expect.poll(() => im.isElsewhere.value).toBe(true)
 
   const bo = world.step(() => addPerson(world, { isRegistered: true })).id
-  const theirs = openTestLine({ url, userId: bo, token: world.step(() => startLogin(world, bo)) })
+  const theirs = openTestConnection({ url, userId: bo, token: world.step(() => startLogin(world, bo)) })
   await theirs.isConnected()
   await im.getUserStatus([bo])
   expect(im.userStatuses.value.get(bo)).toBeUndefined()
   await im.comeBack()
   await expect.poll(() => im.userStatuses.value.get(bo)).toBe(true)
-  theirs.line.dispose()
+  theirs.connection.dispose()
   await expect.poll(() => im.userStatuses.value.get(bo)).toBe(false)
 })
 

@@ -9,7 +9,7 @@ import { storedModel } from '../core/storedModel'
 import { untilTrue } from '../core/untilTrue'
 import { noteChanged } from '../core/upToDate'
 import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
-import type { ImAnswer, MessageLine, MessageService } from '../platform/messages/MessageService'
+import type { ImAnswer, MessageConnection, MessageService } from '../platform/messages/MessageService'
 import { deleteOwnFiles } from './media/unsentFiles'
 
 declare module '../core/services' {
@@ -34,7 +34,7 @@ export class ImManager {
   /** They are asked about again after each reconnect. */
   private readonly askedAbout = new Set<number>()
   private readonly statusListeners = new Set<(userId: number) => void>()
-  private line: Promise<MessageLine> | null = null
+  private connection: Promise<MessageConnection> | null = null
 
   constructor(private service: MessageService) {}
 
@@ -47,20 +47,20 @@ export class ImManager {
     const hub = find('ImMessageHub')
     // The badges stand before the database with the chats is open.
     hub.events.onUnread(storedModel('unread_messages', ImUnread, ofAccount()) ?? new ImUnread())
-    const line = this.service.open(
+    const connection = this.service.open(
       { userId, token },
       {
         ...hub.events,
         onConnected: (isConnected) => {
-          if (this.line !== line) return
+          if (this.connection !== connection) return
           if (isConnected) this.afterConnect(userId)
           if (isConnected) this.isElsewhere.value = false
           this.isConnected.value = isConnected
-          if (isConnected) noteChanged('line')
+          if (isConnected) noteChanged('connection')
           else reportNoAnswer()
         },
         onUnread: (unread) => {
-          if (this.line !== line) return
+          if (this.connection !== connection) return
           LocalStore.put('unread_messages', unread.toJson(), ofAccount())
           hub.events.onUnread(unread)
         },
@@ -75,16 +75,16 @@ export class ImManager {
         },
       },
     )
-    this.line = line
-    const stopReviving = onChange(recoveryCount, () => void line.then((opened) => opened.ensureConnected()))
+    this.connection = connection
+    const stopReviving = onChange(recoveryCount, () => void connection.then((opened) => opened.ensureConnected()))
     return () => {
       stopReviving()
-      if (this.line === line) this.line = null
+      if (this.connection === connection) this.connection = null
       for (const state of [this.isLoggedIn, this.isConnected, this.isElsewhere]) state.value = false
       this.userStatuses.value = new Map()
       this.askedAbout.clear()
       hub.events.onUnread(new ImUnread())
-      void line.then(async (opened) => deleteOwnFiles(userId, await opened.signOut()))
+      void connection.then(async (opened) => deleteOwnFiles(userId, await opened.signOut()))
     }
   }
 
@@ -97,23 +97,23 @@ export class ImManager {
   }
 
   /** Takes the account back from the other device. */
-  comeBack = async () => (await this.line)?.takeOver()
+  comeBack = async () => (await this.connection)?.takeOver()
 
   /** Asks the message service. */
-  async ask<T>(question: (line: MessageLine) => Promise<ImAnswer<T>>): Promise<ImAnswer<T>> {
-    return this.line ? question(await this.line) : NOBODY
+  async ask<T>(question: (connection: MessageConnection) => Promise<ImAnswer<T>>): Promise<ImAnswer<T>> {
+    return this.connection ? question(await this.connection) : NOBODY
   }
 
   /** Reads what this device has stored; `none` if nobody is signed in. */
-  async read<T>(none: T, question: (line: MessageLine) => Promise<T>): Promise<T> {
-    return this.line ? question(await this.line) : none
+  async read<T>(none: T, question: (connection: MessageConnection) => Promise<T>): Promise<T> {
+    return this.connection ? question(await this.connection) : none
   }
 
   /** Loads who of them is online into `userStatuses`. */
   async getUserStatus(userIds: readonly number[]) {
     if (userIds.length === 0) return
     for (const id of userIds) this.askedAbout.add(id)
-    const { data, desc } = await this.ask((line) => line.statuses(userIds))
+    const { data, desc } = await this.ask((connection) => connection.statuses(userIds))
     if (data) this.noteStatuses(data)
     else logError(`getUserStatus failed: ${desc}`, TAG)
   }
@@ -128,7 +128,7 @@ export class ImManager {
   private afterConnect(userId: number) {
     if (!this.isLoggedIn.peek()) logInfo(`登录成功: ${userId}`, TAG)
     this.isLoggedIn.value = true
-    void this.ask((line) => line.join(GLOBAL_NOTICE_GROUP))
+    void this.ask((connection) => connection.join(GLOBAL_NOTICE_GROUP))
     void this.getUserStatus([...this.askedAbout])
   }
 

@@ -6,7 +6,7 @@ import { ApiResponse } from '../net/ApiResponse'
 import { SendQueue } from './SendQueue'
 import { writeMessage } from './writeMessage'
 
-test('what got no answer goes out again once the line stands, in the order in which it was written', async () => {
+test('what got no answer goes out again once the connection stands, in the order in which it was written', async () => {
   await (await startTestCloud()).signIn()
   const sent: string[] = []
   const slowDisk = new OneShot()

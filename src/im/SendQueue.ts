@@ -45,7 +45,7 @@ const TRIES = 5
 
 /**
  * Messages that are being sent. Those to one person go out one after another, also when their page has closed. One that
- * gets no answer is shown as failed, and goes out again once the line stands: before all that was written after it.
+ * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it.
  */
 export class SendQueue {
   private readonly session = find('UserStore').session

@@ -8,7 +8,7 @@ import { provide } from '../core/services'
 import { openSeenWhile } from '../core/upToDate'
 import { permissions } from '../platform/permissions'
 import { givePlayerBack, playVoice, takePlayer } from '../platform/players'
-import { openTabLine } from '../platform/tabs'
+import { openTabConnection } from '../platform/tabs'
 import { Voice } from './Voice'
 
 const microphone = new TestMicrophone()
@@ -24,7 +24,7 @@ beforeEach(() => {
 function openPhone() {
   const isSeen = reactive(true)
   const [page, other] = [openSeenWhile(isSeen, () => new Voice()), new Voice()]
-  const tab = openTabLine<boolean>('recording')
+  const tab = openTabConnection<boolean>('recording')
   onTestFinished(() => {
     page.dispose()
     other.dispose()

@@ -42,7 +42,7 @@ const [PHONE_TASK, CRYSTALS, BEAR_IN_CRYSTALS] = [3, 6, 3]
 /** What the person finds in the world of each test. */
 let found = { room: 0, host: 0, moment: 0, letter: 0, question: 0 }
 
-interface Line {
+interface Change {
   ask: () => Promise<ApiResponse<unknown>>
   /** How often it has arrived. */
   count: (world: World, me: number) => number
@@ -53,7 +53,7 @@ interface Line {
 }
 
 /** Whatever costs, gives or sends. */
-const lines: Record<string, Line> = {
+const changes: Record<string, Change> = {
   'a gift': {
     ask: () => givePrivateGift(stranger, rose, 1),
     count: (world, me) => world.sentGifts.values({ under: [me] }).filter(({ count }) => count === 1).length,
@@ -180,7 +180,7 @@ const lines: Record<string, Line> = {
     count: (world, me) => world.balloonDays.get([me, dayOf()])?.picked ?? 0,
   },
 }
-const all = Object.entries(lines)
+const all = Object.entries(changes)
 const cost = all.reduce((sum, [, { price = 0 }]) => sum + price, 0)
 
 async function start() {
@@ -245,7 +245,7 @@ for (const [what, trouble] of Object.entries(troubles)) {
     const { setTrouble, askAll, done, told } = await start()
     setTrouble(trouble)
     expect((await askAll()).map(({ status }) => status)).toEqual(
-      all.map(([, line]) => (line.told ? 'unclear' : 'timeout')),
+      all.map(([, change]) => (change.told ? 'unclear' : 'timeout')),
     )
     const again = askAll()
     setTrouble(null)

@@ -110,7 +110,7 @@ test('two hundred uploads, of which a third fail or are cancelled at any moment,
     most = Math.max(most, ++under)
     await soon(random() * 6)
     under--
-    if ((await content.text()).startsWith('bad')) throw new Error('the line was cut')
+    if ((await content.text()).startsWith('bad')) throw new Error('the connection was cut')
   })
   const tasks = Array.from({ length: 200 }, (_, at) => {
     const fate = random() < 1 / 6 ? 'bad' : random() < 1 / 5 ? 'cancelled' : 'good'

@@ -63,7 +63,7 @@ interface Sending {
   onSent?: (bytes: number) => void
 }
 
-/** Whoever sends a file hears from it sooner, also on a slow line. */
+/** Whoever sends a file hears from it sooner, also on a slow connection. */
 const SILENCE_MS = 20_000
 
 /**

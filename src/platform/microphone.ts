@@ -1,5 +1,5 @@
 import { muteVoices } from './players'
-import { openTabLine } from './tabs'
+import { openTabConnection } from './tabs'
 import { toWav } from './toWav'
 
 /** A recording that is running. */
@@ -41,7 +41,7 @@ class BrowserMicrophone implements Microphone {
   /** All tracks that were opened and have not ended. */
   private tracks: readonly MediaStreamTrack[] = []
   private opening: Promise<MediaStreamTrack> | null = null
-  private tabs = openTabLine<boolean>('recording')
+  private tabs = openTabConnection<boolean>('recording')
   private timer: ReturnType<typeof setInterval> | undefined
 
   constructor() {

@@ -1,5 +1,5 @@
 import { noticeKey } from './appLinks'
-import { openTabLine } from './tabs'
+import { openTabConnection } from './tabs'
 
 /** A notification of the phone. */
 export interface Notice {
@@ -33,7 +33,7 @@ const workerOf = async () => navigator.serviceWorker?.getRegistration()
 export class BrowserPush implements Push {
   private shown = new Map<string, Notification>()
   private onTap: (ext: string) => void = () => {}
-  private tabs = openTabLine<'who is in front?' | 'me'>('in_front')
+  private tabs = openTabConnection<'who is in front?' | 'me'>('in_front')
 
   register(onTap: (ext: string) => void) {
     this.onTap = onTap

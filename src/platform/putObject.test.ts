@@ -9,10 +9,10 @@ import { uploadImageFile } from '../net/uploads'
 const MB = 1 << 20
 const film = randomBytes(9 * MB + 1)
 
-/** Someone whose line to the cloud is cut each time so many bytes have gone over it. */
+/** Someone whose connection to the cloud is cut each time so many bytes have gone over it. */
 async function start(...cuts: number[]) {
   const cloud = await startTestCloud()
-  const line = { sent: 0 }
+  const connection = { sent: 0 }
   const sockets = new Set<Socket>()
   const proxy = createServer((near) => {
     const far = connect(Number(new URL(cloud.origin).port))
@@ -23,8 +23,8 @@ async function start(...cuts: number[]) {
     }
     far.pipe(near)
     near.on('data', (piece) => {
-      line.sent += piece.length
-      if (line.sent < (cuts[0] ?? Number.POSITIVE_INFINITY)) return far.write(piece)
+      connection.sent += piece.length
+      if (connection.sent < (cuts[0] ?? Number.POSITIVE_INFINITY)) return far.write(piece)
       cuts.shift()
       return near.destroy()
     })
@@ -36,30 +36,30 @@ async function start(...cuts: number[]) {
   })
   await cloud.signIn()
   AppRequest.init({ baseURL: `http://localhost:${(proxy.address() as { port: number }).port}` })
-  return line
+  return connection
 }
 
 const stored = async (address: string) => Buffer.from(await (await fetch(address)).arrayBuffer())
 
-test('a line that is cut costs the part that was on it, not the film', async () => {
-  const line = await start(3 * MB, 10 * MB)
+test('a connection that is cut costs the part that was on it, not the film', async () => {
+  const connection = await start(3 * MB, 10 * MB)
   const seen: number[] = []
   const { data: address } = await uploadImageFile(film, { onProgress: (share) => seen.push(share) })
   expect((await stored(address!)).equals(film)).toBe(true)
-  expect(line.sent).toBeGreaterThan(10 * MB)
-  expect(line.sent).toBeLessThan(film.length + 2 * 2 * MB + 100_000)
+  expect(connection.sent).toBeGreaterThan(10 * MB)
+  expect(connection.sent).toBeLessThan(film.length + 2 * 2 * MB + 100_000)
   expect(seen).toEqual(seen.toSorted((one, other) => one - other))
 })
 
 test('who tries again sends the rest, and who has the same film nothing', async () => {
-  const line = await start()
+  const connection = await start()
   const task = find('UploadManager').enqueue({ kind: 'image', source: film })
   task.progress.subscribe((share) => share > 0.7 && task.cancel())
   expect((await task.result).status).toBe('cancelled')
   const { data: address } = await uploadImageFile(film)
-  expect(line.sent).toBeLessThan(film.length + 2 * MB + 100_000)
-  const before = line.sent
+  expect(connection.sent).toBeLessThan(film.length + 2 * MB + 100_000)
+  const before = connection.sent
   expect((await uploadImageFile(film)).data).toBe(address)
-  expect(line.sent - before).toBeLessThan(10_000)
+  expect(connection.sent - before).toBeLessThan(10_000)
   expect((await stored(address!)).equals(film)).toBe(true)
 })

@@ -12,7 +12,7 @@ import {
 
 const HOUR_MS = 3_600_000
 
-test('a wrong clock is put right, and a slow line does not put a right one wrong', () => {
+test('a wrong clock is put right, and a slow connection does not put a right one wrong', () => {
   vi.useFakeTimers({ now: 1_000_000 })
   const behind = () => serverNow() - Date.now()
   setServerTime(Date.now() - 3000) // it was on its way for 3 s

@@ -1,4 +1,4 @@
-/** Smaller differences come from a slow line. */
+/** Smaller differences come from a slow connection. */
 const TOLERANCE_MS = 10_000
 
 let aheadMs = 0

@@ -1,12 +1,12 @@
 import { deviceSuffix } from './device'
 
 /** Sends messages to the app's other tabs on this device, for one subject. A tab does not get its own. */
-export interface TabLine<Words> {
+export interface TabConnection<Words> {
   tell(words: Words): void
   listen(hear: (words: Words) => void): () => void
 }
 
-export function openTabLine<Words>(subject: string): TabLine<Words> {
+export function openTabConnection<Words>(subject: string): TabConnection<Words> {
   const channel = new BroadcastChannel(subject + deviceSuffix())
   return {
     tell: (words) => channel.postMessage(words),

@@ -9,7 +9,7 @@ import { goBack, navigateTo } from '../core/navigation'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { AboutUser, KickedUser, KickKind } from '../models/roomKinds'
-import { openTabLine } from '../platform/tabs'
+import { openTabConnection } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
 import * as roomApi from './roomApi'
@@ -99,22 +99,22 @@ test('messages of other groups change nothing in a room', async () => {
 })
 
 test('after a cut one is inside as before, and knows what was missed', async () => {
-  const { entered, lines, world, live, me, others, voices, audioEvents } = await openTestRoom()
+  const { entered, connections, world, live, me, others, voices, audioEvents } = await openTestRoom()
   const room = await entered()
   await room.seats.takeMic()
   await expect.poll(() => room.seats.mySeat).not.toBeNull()
   const sitDown = (at: number) => world.step(() => live.sit(others[0]!, at)) // nobody hears of it
-  lines.cut(me.id)
+  connections.cut(me.id)
   sitDown(5)
   await expect.poll(() => room.seats.seatOfUser(others[0]!)?.position).toBe(5)
   expect([live.isSeated(me.id), room.seats.mySeat !== null, voices]).toEqual([true, true, ['microphone open']])
 
   // As after a new start of the cloud, which remembers nobody.
   audioEvents().onStreams(['5_1'], [])
-  lines.groups.end(live.channel)
+  connections.groups.end(live.channel)
   live.leave(me.id)
   live.tokens.clear()
-  lines.cut(me.id)
+  connections.cut(me.id)
   await expect.poll(() => room.seats.mySeat).toBeNull()
   expect(showToast).toHaveBeenLastCalledWith('断线太久，你已下麦')
   await expect.poll(() => live.inside.has(me.id)).toBe(true)
@@ -122,12 +122,12 @@ test('after a cut one is inside as before, and knows what was missed', async () 
 })
 
 test('who comes back while the members load after a cut is counted', async () => {
-  const { entered, lines, hold, world, live, me, others } = await openTestRoom()
+  const { entered, connections, hold, world, live, me, others } = await openTestRoom()
   const room = await entered()
   live.leave(others[0]!) // nobody hears of it
   const release = hold('/api/v1/room/members')
   const asked = vi.spyOn(roomApi, 'fetchRoomMembers')
-  lines.cut(me.id)
+  connections.cut(me.id)
   await expect.poll(() => asked.mock.calls.length).toBe(1)
   await roomApi.fetchMicSeats(room.id) // by then the members were counted
   const { length } = room.messages.lines.value
@@ -155,7 +155,7 @@ test('who has left before the members are counted is not taken off again', async
 test.each([
   ['the login ends', () => endLogin()],
   ['the account goes on on another device', () => void (find('ImManager').isLoggedIn.value = false)],
-  ['the person enters a room in another tab', () => openTabLine('room').tell(find('UserStore').userId)],
+  ['the person enters a room in another tab', () => openTabConnection('room').tell(find('UserStore').userId)],
 ])('a room ends when %s', async (_, happen) => {
   const { entered } = await openTestRoom()
   const room = await entered()
@@ -198,16 +198,16 @@ test('from a page over a room one comes back to it, or into the next; only what 
   expect([room.isClosed, manager.isMinimized.value]).toEqual([true, false])
 })
 
-test('whenever the line is cut, the room and the cloud agree in the end', async () => {
-  const { enter, lines, live, me } = await openTestRoom()
+test('whenever the connection is cut, the room and the cloud agree in the end', async () => {
+  const { enter, connections, live, me } = await openTestRoom()
   const manager = find('RoomManager')
   for (let round = 0; round < 6; round++) {
     enter()
     let cuts = 50 // on a busy machine nothing would ever come through
-    const cut = setInterval(() => cuts-- > 0 && lines.cut(me.id), 7 + 17 * round)
+    const cut = setInterval(() => cuts-- > 0 && connections.cut(me.id), 7 + 17 * round)
     const room = manager.room.peek()!
     await room.seats.takeMic(room.state.seats[4]!.peek())
-    const said = room.messages.sendComment(`第${round}次`) // it waits for a line that stands
+    const said = room.messages.sendComment(`第${round}次`) // it waits for a connection that stands
     if (round % 3 === 0) await room.seats.leaveMic()
     clearInterval(cut)
     await said

@@ -74,7 +74,7 @@ export class RoomController extends Controller {
     this.own(writeRoomChanges(this))
     void this.loadRoomData()
     this.own(() => void showNotificationAlertAfterInteraction('roomInteraction'))
-    this.own(onChanged('line', () => void this.loadRoomData()))
+    this.own(onChanged('connection', () => void this.loadRoomData()))
     // They may get these rights only later. On entering, the group has to be joined first.
     this.own(onChange(this.state.answersApplicants, () => this.joined.isDone && void this.loadApplicantCount()))
     this.own(onChange(find('ImManager').isLoggedIn, (isHere) => isHere || find('RoomManager').onUsedElsewhere()))

@@ -7,7 +7,7 @@ import { find } from '../core/services'
 import { timeEvent, trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
 import type { RoomInfo } from '../models/room'
-import { openTabLine } from '../platform/tabs'
+import { openTabConnection } from '../platform/tabs'
 import { showToast } from '../ui/toast'
 import type { RoomController } from './RoomController'
 import { visitProperties } from './roomModes'
@@ -34,7 +34,7 @@ export class RoomManager {
   private readonly page = reactive<Layer | null>(null)
   readonly isMinimized = computed(() => this.room.value !== null && this.page.value === null)
   /** Entering a room in one browser tab leaves the room in the others. */
-  private tabs = openTabLine<number>('room')
+  private tabs = openTabConnection<number>('room')
 
   constructor() {
     this.tabs.listen((userId) => {

@@ -11,7 +11,7 @@ type Parameters = Readonly<Record<string, string>>
 
 /** Whoever has waited longer is doing something else by now. */
 const PATIENCE_MS = 10_000
-/** On a first start over a bad line this may come after the first page. */
+/** On a first start over a bad connection this may come after the first page. */
 const isRoomSwitchKnown = computed(() => remoteFlags.is_switch.value !== null)
 
 /** Enters the room with this id, or with 0 a random open one. Other parameters go to its page. */

@@ -33,7 +33,7 @@ const DIAMONDS = 100_000
 const PACKS = 50
 const CRYSTALS = 200
 
-test('500 orders, purchases and draws outlive cut lines and killed clouds: what was paid is what is there', async () => {
+test('500 orders, purchases and draws outlive cut connections and killed clouds: what was paid is what is there', async () => {
   const cloud = await startKillableCloud((world) => {
     const { id } = addPerson(world, { nickname: '梅', isRegistered: true, hasPaid: true })
     moveDiamonds(world, id, DIAMONDS, 'byHand')
@@ -47,7 +47,7 @@ test('500 orders, purchases and draws outlive cut lines and killed clouds: what 
   user.setToken(UserTokenModel.of({ accessToken: cloud.token, userId: cloud.id, accessTokenExpireSeconds: 3600 }))
 
   /**
-   * What somebody asks for is done once, whatever happens to the line. A busy machine may need longer to start the next
+   * What somebody asks for is done once, whatever happens to the connection. A busy machine may need longer to start the next
    * cloud than a request waits; the same wish again is no second one.
    */
   async function sure<T>(ask: () => Promise<ApiResponse<T>>): Promise<T> {

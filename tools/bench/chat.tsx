@@ -14,7 +14,7 @@ async function until(isSo: () => boolean) {
   while (!isSo()) await nextFrame()
 }
 
-/** Puts the person on the line, as after any sign-in. */
+/** Connects the person, as after any sign-in. */
 export async function connect() {
   const user = find('UserStore')
   user.session!.keep(find('ImManager').login(user.userId, user.accessToken!))

@@ -4,7 +4,7 @@ import { inTurns, median, newPhone, slowDown } from './kit/phone.mjs'
 
 /** The logo is shown for this long, whatever the machine. */
 const SPLASH_MS = 600
-/** There and back, on an ordinary phone's line. */
+/** There and back, on an ordinary phone's connection. */
 const LINE_MS = 150
 /** The worker begins after 2 s, and has brought all by then. */
 const KEPT_MS = 15_000
@@ -31,7 +31,7 @@ async function measureSky(world, device) {
   return { sky, empty, afterLogo: median(afterLogo) }
 }
 
-/** What the server is asked for until the sky stands, on a line that takes its time. */
+/** What the server is asked for until the sky stands, on a connection that takes its time. */
 async function countRequests(world, device) {
   const farAway = async (page) => {
     const session = await page.context().newCDPSession(page)

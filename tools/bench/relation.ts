@@ -21,7 +21,7 @@ export async function until(ask: () => unknown, isThere: () => unknown) {
   return performance.now() - from
 }
 
-/** A chat whose line is open: the measures sign in without the steps that follow it. */
+/** A chat whose connection is open: the measures sign in without the steps that follow it. */
 export function openChat(peer: number) {
   const { userId, token } = find('UserStore')
   find('ImManager').login(userId, token.peek()!.imToken)

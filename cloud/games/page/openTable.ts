@@ -19,7 +19,7 @@ interface Load {
 const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
 
 /**
- * Asks the cloud for something at this table. The answer says whether it was done: what gets lost with the line goes out
+ * Asks the cloud for something at this table. The answer says whether it was done: what gets lost with the connection goes out
  * again once there is one.
  */
 export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>
@@ -31,14 +31,14 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
   const ask: Ask = async (what, about) => {
     const after = last?.myMoves
     while (true) {
-      const line = socket!
-      const answer: { errorCode: number } | null = await line
+      const connection = socket!
+      const answer: { errorCode: number } | null = await connection
         .timeout(ANSWER_MS)
         .emitWithAck(what, about, after)
         .catch(() => null)
       if (answer) return answer.errorCode === 0
-      const isShown = new Promise((go) => line.once('table', go))
-      if (line.connected) abandonSocket(line).connect()
+      const isShown = new Promise((go) => connection.once('table', go))
+      if (connection.connected) abandonSocket(connection).connect()
       await isShown
       if (last?.myMoves !== after) return true // only the answer was lost
     }

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { livedInId, partnerId } from '../../../cloud/people/seededPeople'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
 import { GLOBAL_NOTICE_GROUP } from '../../models/im'
@@ -13,9 +13,13 @@ const page = () => ({ close() {} }) as unknown as Layer
 test('who has the app open stands first among those to meet, and whoever blocked somebody is not there', async () => {
   const { signIn, world, origin, user } = await startTestCloud()
   const bo = await signIn()
-  const { line, isConnected } = openTestLine({ url: origin, userId: bo.id, token: user.token.peek()!.imToken })
+  const { connection, isConnected } = openTestConnection({
+    url: origin,
+    userId: bo.id,
+    token: user.token.peek()!.imToken,
+  })
   await isConnected()
-  await line.join(GLOBAL_NOTICE_GROUP)
+  await connection.join(GLOBAL_NOTICE_GROUP)
 
   const me = await signIn()
   const people = new HandpickController()

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson, type Person } from '../../../cloud/people/people'
 import { daysAgo } from '../../../cloud/time'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
 import { isRouteOnStack } from '../../core/navigation'
@@ -29,7 +29,7 @@ async function start(who?: Partial<Person>) {
   const me = await cloud.signIn(who)
   user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
   const { id } = world.step(() => addPerson(world, { nickname: '博', isRegistered: true }))
-  const bo = { id, ...openTestLine({ url, userId: id, token: world.step(() => startLogin(world, id)) }) }
+  const bo = { id, ...openTestConnection({ url, userId: id, token: world.step(() => startLogin(world, id)) }) }
   await bo.isConnected()
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   const open = () => {

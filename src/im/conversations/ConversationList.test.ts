@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { residentIds } from '../../../cloud/people/seededPeople'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { recoveryCount } from '../../core/reach'
 import { find } from '../../core/services'
@@ -50,7 +50,7 @@ test('chats that could not be loaded while the account was in use elsewhere come
   hear(first, '早')
   const im = find('ImManager')
   await expect.poll(() => im.isConnected.value).toBe(true)
-  openTestLine({ url, userId: me.id, token: user.accessToken!, device: 'another' })
+  openTestConnection({ url, userId: me.id, token: user.accessToken!, device: 'another' })
   await expect.poll(() => im.isElsewhere.value).toBe(true)
   const before = recoveryCount.value
   await expect.poll(() => recoveryCount.value).toBeGreaterThan(before) // from now on nothing else tries again

@@ -42,7 +42,7 @@ export class ConversationList extends PagedListController<ImConversation> {
         onMissedTooMuch: () => void this.renew(),
       }),
     )
-    this.retryOn('line')
+    this.retryOn('connection')
     void this.showStored()
   }
 

@@ -61,7 +61,7 @@ test('a greeting that was just saved is known at once, however one came to save 
   await expect.poll(() => page.hiSettings.value?.textMsg).toBe('欢迎呀')
 })
 
-test('who has a greeting is not told to write one because the line broke', async () => {
+test('who has a greeting is not told to write one because the connection broke', async () => {
   const { user, signIn, lose } = await startTestCloud()
   const me = await signIn({ id: livedInId })
   user.session!.keep(find('ImManager').login(me.id, user.accessToken!))

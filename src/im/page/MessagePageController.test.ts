@@ -6,7 +6,7 @@ import { sayAnythingFor } from '../../../cloud/messages/say'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'
 import type { World } from '../../../cloud/World'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer } from '../../core/layers'
 import { find, provide } from '../../core/services'
@@ -16,7 +16,7 @@ import { ImConversationService } from '../ImConversationService'
 import { writeMessage } from '../writeMessage'
 import { MessagePageController } from './MessagePageController'
 
-/** Somebody with the app, and somebody else on a line of their own. `atOnce` runs while the app still connects. */
+/** Somebody with the app, and somebody else on a connection of their own. `atOnce` runs while the app still connects. */
 async function start(before?: (world: World, me: number, other: number) => void, atOnce?: (other: number) => void) {
   const cloud = await startTestCloud()
   const { world, user, origin: url } = cloud
@@ -26,7 +26,7 @@ async function start(before?: (world: World, me: number, other: number) => void,
   user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
   atOnce?.(other.id)
   const bo = {
-    ...openTestLine({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
+    ...openTestConnection({ url, userId: other.id, token: world.step(() => startLogin(world, other.id)) }),
     id: other.id,
   }
   await bo.isConnected()
@@ -80,7 +80,7 @@ test('what was refused stays as failed, also in a chat that is opened again, and
   await expect.poll(() => shown(again)).toEqual(before)
   expect(await again.send(again.messages.value[0]!)).toBe(true)
   await expect.poll(bo.texts).toEqual(['听得见吗', '在吗'])
-  await bo.line.markRead(me.id, bo.heard.at(-1)!.message.number)
+  await bo.connection.markRead(me.id, bo.heard.at(-1)!.message.number)
   await expect
     .poll(() => shown(again))
     .toEqual([
@@ -163,7 +163,7 @@ test('what was taken back leaves the other, and its writer keeps the words', asy
   expect((await find('ImConversationService').revokeMessage(sent!)).isSuccess).toBe(true)
   await expect.poll(() => bo.heard.at(-1)?.message).toMatchObject({ revoker: me.id, data: '' })
   expect(shown(page)).toEqual([['说错了', 'sent']])
-  expect((await bo.line.stored(me.id))[0]).toMatchObject({ data: '' })
+  expect((await bo.connection.stored(me.id))[0]).toMatchObject({ data: '' })
 })
 
 test('an app that was closed while it sent shows what became of each message', async () => {
@@ -171,7 +171,9 @@ test('an app that was closed while it sent shows what became of each message', a
   const service = find('ImConversationService')
   const [arrived, lost] = [write('到了'), write('没到')]
   await service.sendMessage(arrived)
-  await find('ImManager').read(null, (line) => line.keep(arrived.with({ status: 'sending' })).then(() => null))
+  await find('ImManager').read(null, (connection) =>
+    connection.keep(arrived.with({ status: 'sending' })).then(() => null),
+  )
   void service.sendMessage(lost, () => new Promise(() => {}))
   await expect.poll(bo.texts).toEqual(['到了'])
 

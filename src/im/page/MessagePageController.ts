@@ -49,7 +49,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     new PagedListController(
       (before: ImMessage | null) => this.loadOlder(before),
       ({ id }) => id,
-    ).retryOn('line'),
+    ).retryOn('connection'),
   )
 
   readonly place = new ListPlace()

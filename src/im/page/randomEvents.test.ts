@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { Layer } from '../../core/layers'
 import { find } from '../../core/services'
@@ -21,7 +21,7 @@ test('whatever happens to a chat while it is open, it shows what the service has
   const me = await signIn({ nickname: '梅' })
   user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
   const { id } = world.step(() => addPerson(world, { nickname: '博', isRegistered: true }))
-  const bo = openTestLine({ url, userId: id, token: world.step(() => startLogin(world, id)) })
+  const bo = openTestConnection({ url, userId: id, token: world.step(() => startLogin(world, id)) })
   await bo.isConnected()
   await bo.say(me.id, '你好')
 
@@ -34,7 +34,7 @@ test('whatever happens to a chat while it is open, it shows what the service has
     (message) => service.revokeMessage(message),
     (message) => service.deleteMessages(id, [message]),
     () => page.older.loadMore(),
-    () => find('ImManager').read(null, async (line) => Object(line).socket.io.engine?.close()),
+    () => find('ImManager').read(null, async (connection) => Object(connection).socket.io.engine?.close()),
     () => Math.random() < 0.2 && service.deleteConversation(id),
     // So many that `onMissedTooMuch` is called.
     () =>

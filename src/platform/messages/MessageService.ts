@@ -1,5 +1,5 @@
 import type { ImCode, ImConversation, ImConversationPage, ImMessage, ImRemoval, ImUnread } from '../../models/im'
-import type { LineOptions } from './SocketLine'
+import type { ConnectionOptions } from './SocketConnection'
 
 /** The service's answer. `code` is 0 for success, else one of `ImCode` or the service's own, and `desc` says why. */
 export interface ImAnswer<T = unknown> {
@@ -10,7 +10,7 @@ export interface ImAnswer<T = unknown> {
 }
 
 /** What the service sends by itself. After a reconnect, what was missed comes first. */
-export interface MessageLineEvents {
+export interface MessageConnectionEvents {
   /** True once the person is signed in at the service, also after each reconnect; false when the connection is lost. */
   onConnected(isConnected: boolean): void
   /** The login has ended, or another device has taken over. Nothing comes until `takeOver` or the next `send`. */
@@ -34,7 +34,7 @@ export interface Signature {
 }
 
 /** One person's connection to the message service, from sign-in to sign-out. It reconnects by itself. */
-export interface MessageLine {
+export interface MessageConnection {
   /**
    * Settles when the service has the message, has refused it, or does not answer in time. Sending the same id again is
    * safe. A message with `number` 0 had arrived, but is deleted already.
@@ -89,17 +89,17 @@ export interface MessageLine {
 
 /** The service that carries chats, and messages from the server. */
 export interface MessageService {
-  open(signature: Signature, events: MessageLineEvents): Promise<MessageLine>
+  open(signature: Signature, events: MessageConnectionEvents): Promise<MessageConnection>
 }
 
 const AGAIN_MS = 5000
 
 /** The message service over a socket. Its code loads at the first sign-in, and is retried until there is a network. */
-export const socketMessages = (options: LineOptions): MessageService => ({
+export const socketMessages = (options: ConnectionOptions): MessageService => ({
   async open(signature, events) {
     for (;;) {
-      const code = await import('./SocketLine').catch(options.onTrouble)
-      if (code) return new code.SocketLine(options, signature, events)
+      const code = await import('./SocketConnection').catch(options.onTrouble)
+      if (code) return new code.SocketConnection(options, signature, events)
       await new Promise((soon) => setTimeout(soon, AGAIN_MS))
     }
   },

@@ -1,24 +1,24 @@
 import { expect, test } from 'vitest'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import type { ImMessage } from '../../models/im'
 
 const STEPS = 250
 
-type Tab = ReturnType<typeof openTestLine>
+type Tab = ReturnType<typeof openTestConnection>
 
 const oneOf = <T>(all: readonly T[]): T => all[Math.floor(Math.random() * all.length)]!
 
-/** What people do with their messages, and what happens to their lines. */
+/** What people do with their messages, and what happens to their connections. */
 const deeds: readonly ((tab: Tab, peer: number, message: ImMessage) => unknown)[] = [
-  ({ line }, peer, { number }) => line.markRead(peer, number),
-  ({ line }, _, message) => line.recall(message),
-  ({ line }, peer, message) => line.removeMessages(peer, [message]),
-  ({ line }, peer) => line.pinConversation(peer, Math.random() < 0.5),
-  ({ line }, peer) => Math.random() < 0.3 && line.removeConversation(peer),
-  ({ line }) => Object(line).socket.io.engine?.close(),
+  ({ connection }, peer, { number }) => connection.markRead(peer, number),
+  ({ connection }, _, message) => connection.recall(message),
+  ({ connection }, peer, message) => connection.removeMessages(peer, [message]),
+  ({ connection }, peer) => connection.pinConversation(peer, Math.random() < 0.5),
+  ({ connection }, peer) => Math.random() < 0.3 && connection.removeConversation(peer),
+  ({ connection }) => Object(connection).socket.io.engine?.close(),
 ]
 
 async function allPages(ask: (before?: ImMessage) => Promise<readonly ImMessage[]>) {
@@ -28,12 +28,12 @@ async function allPages(ask: (before?: ImMessage) => Promise<readonly ImMessage[
   return found.map(({ number, data, revoker }) => [number, revoker ? '' : data, revoker])
 }
 
-test('whatever two people do in two tabs each, over lines that break, each device keeps what the service has', async () => {
+test('whatever two people do in two tabs each, over connections that break, each device keeps what the service has', async () => {
   const { world, origin: url } = await startTestCloud()
   const join = (nickname: string) => {
     const { id: userId } = world.step(() => addPerson(world, { nickname, isRegistered: true }))
     const token = world.step(() => startLogin(world, userId))
-    return { userId, tabs: [1, 2].map(() => openTestLine({ url, userId, token })) }
+    return { userId, tabs: [1, 2].map(() => openTestConnection({ url, userId, token })) }
   }
   const [mei, bo] = [join('梅'), join('博')]
   await Promise.all([...mei.tabs, ...bo.tabs].map((tab) => tab.isConnected()))
@@ -54,11 +54,11 @@ test('whatever two people do in two tabs each, over lines that break, each devic
   await Promise.all([...mei.tabs, ...bo.tabs].map((tab) => tab.isConnected()))
 
   for (const [{ tabs }, peer] of sides) {
-    const [{ line }, other] = tabs as [Tab, Tab]
-    const held = await allPages(async (before) => (await line.history(peer, before)).data!)
-    await expect.poll(() => allPages((before) => line.stored(peer, before))).toEqual(held)
-    const { conversations } = (await line.conversations('')).data!
-    await expect.poll(() => line.storedConversations()).toEqual(conversations)
+    const [{ connection }, other] = tabs as [Tab, Tab]
+    const held = await allPages(async (before) => (await connection.history(peer, before)).data!)
+    await expect.poll(() => allPages((before) => connection.stored(peer, before))).toEqual(held)
+    const { conversations } = (await connection.conversations('')).data!
+    await expect.poll(() => connection.storedConversations()).toEqual(conversations)
     await expect.poll(() => other.state.unread.chats).toBe(conversations[0]?.unread ?? 0)
   }
 })

@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startKillableCloud } from '../../../testing/startKillableCloud'
 import { mergeMessages } from '../../im/page/mergeMessages'
 import { ElementType, ImCode, type ImMessage } from '../../models/im'
 
 const EACH = 500
 
-test('1,000 messages, both ways, outlive cut lines and killed clouds: each is there once, and in order', async () => {
+test('1,000 messages, both ways, outlive cut connections and killed clouds: each is there once, and in order', async () => {
   const cloud = await startKillableCloud((world) => {
     const join = (nickname: string) => {
       const userId = addPerson(world, { nickname, isRegistered: true }).id
@@ -16,7 +16,10 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
     }
     return { mei: join('梅'), bo: join('博') }
   })
-  const open = (who: { userId: number; token: string }) => ({ ...who, ...openTestLine({ ...who, url: cloud.url }) })
+  const open = (who: { userId: number; token: string }) => ({
+    ...who,
+    ...openTestConnection({ ...who, url: cloud.url }),
+  })
   const [mei, bo] = [open(cloud.mei), open(cloud.bo)]
   await Promise.all([mei.isConnected(), bo.isConnected()])
   type Person = typeof mei
@@ -25,7 +28,7 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
     for (let at = 0; at < EACH; at++) {
       const message = me.write(to.userId, `${me.userId} ${at}`)
       for (let isDone = false; !isDone; ) {
-        const sending = me.line.send(message.with({ time: Date.now() }))
+        const sending = me.connection.send(message.with({ time: Date.now() }))
         await cloud.makeTrouble(50)
         isDone = (await sending).code === ImCode.done
       }
@@ -52,11 +55,11 @@ test('1,000 messages, both ways, outlive cut lines and killed clouds: each is th
   expect(heardBy(bo)).toEqual(all)
 
   for (const [me, peer] of [[mei, bo] as const, [bo, mei] as const]) {
-    me.line.dispose()
-    const { line } = open(me)
+    me.connection.dispose()
+    const { connection } = open(me)
     for (const pageOf of [
-      line.stored,
-      async (...asked: [number, ImMessage?]) => (await line.history(...asked)).data!,
+      connection.stored,
+      async (...asked: [number, ImMessage?]) => (await connection.history(...asked)).data!,
     ]) {
       const found: ImMessage[] = []
       for (let page: readonly ImMessage[]; (page = await pageOf(peer.userId, found.at(-1))).length > 0; ) {

@@ -20,7 +20,7 @@ const STORE = 'app'
 /** When the server takes longer, the page on this device opens. */
 const PATIENCE_MS = 3000
 const AT_ONCE = 4
-/** After a silent line the next start goes on. */
+/** After a silent connection the next start goes on. */
 const LIMIT_MS = 60_000
 
 const home = self.registration.scope

@@ -14,7 +14,7 @@ import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 /** `SEED=5 npx vitest run voices` tries another sequence. */
 const SEED = Number(process.env.SEED) || 1
 const STEPS = 200
-/** From when all lines are back until everybody hears whom they should. */
+/** From when all connections are back until everybody hears whom they should. */
 const HEARD_AGAIN_MS = 10_000
 
 /** Numbers from 0, the same for the same seed. */
@@ -123,7 +123,7 @@ test(`everybody is heard again, whoever was cut off, came, sat down or loaded th
     if (step % 20 > 0) continue
     for (const { connection } of phones) connection.mend()
     await comesTrue(() => phones.every(({ isConnected }) => isConnected.value), 10_000)
-    // Who left while their line was cut may come back for a while.
+    // Who left while their connection was cut may come back for a while.
     await comesTrue(isKnownWhoLeft, GRACE_MS)
     const isHeard = await comesTrue(() => shouldHear().join('|') === hears().join('|'), HEARD_AGAIN_MS)
     if (!isHeard) expect(hears(), log.join(', ')).toEqual(shouldHear())

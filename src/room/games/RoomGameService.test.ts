@@ -41,18 +41,18 @@ test('the room shows the game that it plays, with all its digits, and none while
   await expectNext(`close ${ANY}`)
 })
 
-test('who comes to play over a slow line turns the room to the game once they are in it', async () => {
+test('who comes to play over a slow connection turns the room to the game once they are in it', async () => {
   const { roomId, games } = await openTestRoom({ role: RoomRole.owner })
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   const service = find('ImConversationService')
   const { joinGroup } = service
-  const line = new OneShot()
-  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => line.done.then(() => joinGroup(group)))
+  const slowness = new OneShot()
+  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => slowness.done.then(() => joinGroup(group)))
   find('RoomManager').enterRoom(roomId, null, playParameters(FIVE))
   await expect.poll(() => find('RoomManager').room.value).not.toBeNull()
   const beginning = vi.spyOn(find('RoomManager').room.value!.games, 'joinAndReadyInGame')
   await expect.poll(() => beginning.mock.calls).toEqual([[FIVE]])
-  line.complete()
+  slowness.complete()
   await expect.poll(() => games.log).toEqual([`open ${FIVE}`])
 })
 

@@ -19,7 +19,7 @@ test('what is written stands below the house rules, once, until somebody turns t
   const { entered, world, live, roomId } = await openTestRoom()
   const room = await entered()
   const sent = Promise.all([room.messages.sendComment('大家好'), room.messages.sendComment('我刚来')])
-  expect(await sent).toEqual([true, true]) // who writes fast, or on a slow line, loses nothing
+  expect(await sent).toEqual([true, true]) // who writes fast, or on a slow connection, loses nothing
   const notice = RichTextMessage.of({ spans: [RichTextSegment.of({ text: '八点开唱' })] })
   world.step(() => tell(world, live, 'room_rich_text', notice))
   await expect.poll(() => written(room)).toEqual(['大家好', '我刚来', '八点开唱'])
@@ -35,19 +35,19 @@ test('what is written stands below the house rules, once, until somebody turns t
   expect(room.messages.draft.value).toBe('还在吗\n喂')
 })
 
-test('what is written while the line is cut stands there, and goes out by itself', async () => {
+test('what is written while the connection is cut stands there, and goes out by itself', async () => {
   const { entered, world, me, live, hold } = await openTestRoom()
   const room = await entered()
   const comment = () => room.messages.lines.value.at(-1)!.data as ImMessage
   const release = hold('/api/v1/room/token')
-  world.lines!.cut(me.id)
+  world.connections!.cut(me.id)
   await expect.poll(() => find('ImManager').isConnected.value).toBe(false)
   const sent = room.messages.sendComment('听得到吗')
   expect(comment()).toMatchObject({ data: '听得到吗', status: 'sending' })
   // So long away that one has left, and comes in again.
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
-  world.lines!.groups.putOut(live.channel, me.id)
-  world.lines!.groups.letIn(live.channel, me.id)
+  world.connections!.groups.putOut(live.channel, me.id)
+  world.connections!.groups.letIn(live.channel, me.id)
   release()
   expect(await sent).toBe(true)
   expect(written(room)).toEqual(['听得到吗'])
@@ -60,7 +60,7 @@ test('who was cut off sees that the screen was turned off meanwhile, and later t
   await room.messages.sendComment('大家好')
   async function missChange(isTextMuted: boolean) {
     world.step(() => world.rooms.change(roomId, { isTextMuted }))
-    world.lines!.cut(me.id)
+    world.connections!.cut(me.id)
     await expect.poll(() => room.state.info.value!.textMute).toBe(isTextMuted)
   }
   await missChange(true)

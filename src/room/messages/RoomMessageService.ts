@@ -64,7 +64,7 @@ export class RoomMessageService extends Controller {
   }
 
   private onLineChanged = (isConnected: boolean) => {
-    if (!isConnected) this.latest('join') // what is still said of the old line is outdated
+    if (!isConnected) this.latest('join') // what is still said of the old connection is outdated
     this.isInGroup.value = false
   }
 

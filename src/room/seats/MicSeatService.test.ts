@@ -35,7 +35,7 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   expect(drops() - before).toBe(1)
 })
 
-test('who taps again over a slow line, or has lost the answer, keeps the seat that they got', async () => {
+test('who taps again over a slow connection, or has lost the answer, keeps the seat that they got', async () => {
   const { entered, hold, lose, live, me } = await openTestRoom({ role: RoomRole.owner })
   const { seats } = await entered()
   const release = hold('/api/v1/room/mic/up')
@@ -57,12 +57,12 @@ test('who asks for a seat as soon as the page stands gets one once they are insi
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   const service = find('ImConversationService')
   const { joinGroup } = service
-  const line = new OneShot()
-  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => line.done.then(() => joinGroup(group)))
+  const slowness = new OneShot()
+  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => slowness.done.then(() => joinGroup(group)))
   enter()
   await expect.poll(() => find('RoomManager').room.value?.isInside.value).toBe(true)
   const taken = find('RoomManager').room.value!.seats.takeMic()
-  setTimeout(line.complete, 100)
+  setTimeout(slowness.complete, 100)
   expect(await taken).toBe(true)
   expect(live.isSeated(me.id)).toBe(true)
 })
@@ -145,14 +145,14 @@ test('who may answer applicants only later sees how many wait', async () => {
 })
 
 test('after a cut the button says whether the host still sees the application', async () => {
-  const { entered, lines, live, me } = await openTestRoom({ micMode: MicMode.request })
+  const { entered, connections, live, me } = await openTestRoom({ micMode: MicMode.request })
   const room = await entered()
   await room.seats.takeMic()
   live.applicants.clear() // as for somebody who was away for long
-  lines.cut(me.id)
+  connections.cut(me.id)
   await expect.poll(() => micButtonOf(room)).toBe('micJoin')
   live.applicants.set(me.id, 2)
-  lines.cut(me.id)
+  connections.cut(me.id)
   await expect.poll(() => micButtonOf(room)).toBe('micApplying')
 })
 

@@ -67,7 +67,7 @@ export class MicSeatService extends Controller {
 
   /**
    * Takes a seat, or applies for one if the room wants that. Without `seat` the server chooses. True if it worked. While
-   * one is being taken, another tap does nothing: over a slow line it would move the person to the next free seat.
+   * one is being taken, another tap does nothing: over a slow connection it would move the person to the next free seat.
    */
   takeMic = async (seat?: MicSeat): Promise<boolean> => {
     if (this.isTakingMic) return false

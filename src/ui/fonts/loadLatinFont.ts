@@ -6,7 +6,7 @@ import address from './figtree.woff2'
 const REST_MS = 2000
 /** The first page waits no longer for the font. */
 const TIMEOUT_MS = 1000
-/** A font on a dead line is given up. */
+/** A font on a dead connection is given up. */
 const LIMIT_MS = 60_000
 
 const LETTERS = 'U+0020-007E, U+00C0-00D6, U+00D8-00F6, U+00F8-00FF'

@@ -5,7 +5,7 @@ import { serverNow } from '../../platform/serverClock'
 import { showVipBuySheet } from './showVipBuySheet'
 
 const DAY_MS = 24 * 3600_000
-/** With its line the message service tells the time: by then a phone that is days ahead knows it. */
+/** With its connection the message service tells the time: by then a phone that is days ahead knows it. */
 const TIME_COMES_MS = 3000
 
 // Each group in order of time: showing one reminder also marks those before it as shown.

@@ -18,9 +18,9 @@ import { writeJson } from '../../models/json'
 import { deviceSuffix, randomId } from '../device'
 import { openSocket, reviveSocket } from '../openSocket'
 import { onClockDoubt, serverNow, setServerTime } from '../serverClock'
-import { openTabLine, type TabLine } from '../tabs'
+import { openTabConnection, type TabConnection } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
-import type { ImAnswer, MessageLine, MessageLineEvents, Signature } from './MessageService'
+import type { ImAnswer, MessageConnection, MessageConnectionEvents, Signature } from './MessageService'
 import { done, failedWith, type Readable, readAnswer, readEvent } from './readAnswer'
 
 /** How long a message may take before it counts as failed. */
@@ -32,7 +32,7 @@ const PREFIX = 'prod_'
 /** What a tab tells the others: changes that the service does not know of, and that this device is connected. */
 type TabWords = { kept: object } | { removed: string[]; peer: number } | { connected: string }
 
-export interface LineOptions {
+export interface ConnectionOptions {
   /** The address of the service, and the name of this device. */
   url: string
   device: string
@@ -42,10 +42,10 @@ export interface LineOptions {
 }
 
 /** The connection to the message service over a socket. Each tab has its own; for the service they are one device. */
-export class SocketLine implements MessageLine {
+export class SocketConnection implements MessageConnection {
   private socket: Socket | null = null
   private device: DeviceMessages
-  private tabs: TabLine<TabWords>
+  private tabs: TabConnection<TabWords>
   private place: ImPlace | null = null
   private readonly tab = randomId(8)
   private isReady = false
@@ -57,13 +57,13 @@ export class SocketLine implements MessageLine {
   private stopWatchingClock = onClockDoubt(() => this.askTime())
 
   constructor(
-    private options: LineOptions,
+    private options: ConnectionOptions,
     private signature: Signature,
-    private events: MessageLineEvents,
+    private events: MessageConnectionEvents,
   ) {
     const name = `messages_${signature.userId}${deviceSuffix()}`
     this.device = new DeviceMessages(name, signature.userId, options.onTrouble)
-    this.tabs = openTabLine(name)
+    this.tabs = openTabConnection(name)
     this.stopListening = this.tabs.listen(this.hearTab)
     void this.connect()
   }

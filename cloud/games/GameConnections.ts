@@ -15,7 +15,7 @@ import { changeTable, currentGame } from './tables'
 declare module '../World' {
   interface World {
     /** The connections to games that are open now; undefined while the cloud starts. */
-    gameLines: GameLines | undefined
+    gameConnections: GameConnections | undefined
   }
 }
 
@@ -43,7 +43,7 @@ const asks: Readonly<Record<string, Change>> = {
 }
 
 /** The connections to the pages of games. Each page is sent the state of its table, and asks for its person's moves. */
-export class GameLines {
+export class GameConnections {
   private viewers = new Set<Viewer>()
 
   constructor(

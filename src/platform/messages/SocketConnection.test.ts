@@ -7,18 +7,18 @@ import { addPerson } from '../../../cloud/people/people'
 import { fakeLocalStorage } from '../../../testing/fakeLocalStorage'
 import { lockDatabase } from '../../../testing/lockDatabase'
 import { openProxy } from '../../../testing/openProxy'
-import { openTestLine } from '../../../testing/openTestLine'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { ImCode } from '../../models/im'
 
 async function start() {
   const cloud = await startTestCloud()
   const { world, origin: url } = cloud
-  /** Somebody with a line of their own. */
+  /** Somebody with a connection of their own. */
   async function join(nickname: string) {
     const { id: userId } = world.step(() => addPerson(world, { nickname, isRegistered: true }))
     const token = world.step(() => startLogin(world, userId))
-    const open = (device?: string) => openTestLine({ url, userId, token, device })
+    const open = (device?: string) => openTestConnection({ url, userId, token, device })
     const person = { id: userId, token, open, ...open() }
     await person.isConnected()
     return person
@@ -32,10 +32,10 @@ test('what one writes stands with the other at once, and both have it once and i
   await expect.poll(bo.texts).toEqual(['在吗'])
   await bo.say(mei.id, '在')
   await expect.poll(mei.texts).toEqual(['在吗', '在'])
-  const page = await mei.line.history(bo.id)
+  const page = await mei.connection.history(bo.id)
   expect(page.data?.map(({ data }) => data)).toEqual(['在', '在吗'])
   expect(bo.state.unread).toMatchObject({ chats: 1, interactions: 0 })
-  await bo.line.markRead(mei.id, bo.heard[0]!.message.number)
+  await bo.connection.markRead(mei.id, bo.heard[0]!.message.number)
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
   expect(bo.state.unread).toMatchObject({ chats: 0 })
 })
@@ -43,10 +43,10 @@ test('what one writes stands with the other at once, and both have it once and i
 test('without a network a start still knows what is unread', async () => {
   const { mei, bo, world } = await start()
   await mei.say(bo.id, '在吗')
-  await expect.poll(() => bo.line.conversation(mei.id)).toMatchObject({ unread: 1 })
-  bo.line.dispose()
+  await expect.poll(() => bo.connection.conversation(mei.id)).toMatchObject({ unread: 1 })
+  bo.connection.dispose()
   const token = world.step(() => startLogin(world, bo.id))
-  const { state } = openTestLine({ url: 'http://localhost:1', userId: bo.id, token })
+  const { state } = openTestConnection({ url: 'http://localhost:1', userId: bo.id, token })
   await expect.poll(() => state.unread).toMatchObject({ chats: 1 })
 })
 
@@ -56,22 +56,22 @@ test('while another page keeps the messages locked, chats go on, and what only t
   onTestFinished(() => void vi.unstubAllGlobals())
   const { mei, bo } = await start()
   await mei.say(bo.id, '在吗')
-  await expect.poll(() => bo.line.stored(mei.id)).toHaveLength(1)
-  bo.line.dispose()
+  await expect.poll(() => bo.connection.stored(mei.id)).toHaveLength(1)
+  bo.connection.dispose()
   const unlock = await lockDatabase(`messages_${bo.id}`)
 
-  const { line, isConnected, write, texts } = bo.open()
+  const { connection, isConnected, write, texts } = bo.open()
   await isConnected()
   await mei.say(bo.id, '？')
   await expect.poll(texts).toContain('？')
-  const { data } = await line.history(mei.id)
+  const { data } = await connection.history(mei.id)
   expect(data?.map((message) => message.data)).toEqual(['？', '在吗'])
-  expect(await line.storedConversations()).toEqual([])
-  await line.keep(write(mei.id, '没发出去', { status: 'failed' }))
-  expect(await line.unsent()).toMatchObject([{ data: '没发出去' }])
-  line.dispose() // the app is closed, and opened anew
+  expect(await connection.storedConversations()).toEqual([])
+  await connection.keep(write(mei.id, '没发出去', { status: 'failed' }))
+  expect(await connection.unsent()).toMatchObject([{ data: '没发出去' }])
+  connection.dispose() // the app is closed, and opened anew
   const next = bo.open()
-  const stored = async () => (await next.line.stored(mei.id)).map((message) => message.data)
+  const stored = async () => (await next.connection.stored(mei.id)).map((message) => message.data)
   expect(await stored()).toEqual(['没发出去'])
   unlock()
   await next.isConnected()
@@ -91,23 +91,27 @@ test('of what the service tells, only what cannot be read is lost', async () => 
     socket.emit('ready')
   })
   const { port } = server.address() as AddressInfo
-  const { line, isConnected, texts } = openTestLine({ url: `http://localhost:${port}`, userId: 1, token: '' })
+  const { connection, isConnected, texts } = openTestConnection({
+    url: `http://localhost:${port}`,
+    userId: 1,
+    token: '',
+  })
   await isConnected()
   expect(texts()).toEqual(['在'])
-  expect(await line.history(2)).toMatchObject({ code: ImCode.noAnswer, data: null })
+  expect(await connection.history(2)).toMatchObject({ code: ImCode.noAnswer, data: null })
 })
 
 test('tabs of one device stay side by side, and know what only one of them has', async () => {
   const { mei, bo } = await start()
   const other = mei.open()
   await other.isConnected()
-  await mei.line.keep(mei.write(bo.id, '没发出去', { status: 'failed' }))
+  await mei.connection.keep(mei.write(bo.id, '没发出去', { status: 'failed' }))
   await bo.say(mei.id, '在吗')
   await expect
     .poll(() => [mei.texts(), other.texts()])
     .toEqual([['在吗'], expect.arrayContaining(['没发出去', '在吗'])])
-  await mei.line.removeMessages(bo.id, await mei.line.stored(bo.id))
-  await expect.poll(() => other.line.stored(bo.id)).toEqual([])
+  await mei.connection.removeMessages(bo.id, await mei.connection.stored(bo.id))
+  await expect.poll(() => other.connection.stored(bo.id)).toEqual([])
   expect([mei.state.isLoggedOut, other.state.isLoggedOut]).toEqual([false, false])
 })
 
@@ -117,62 +121,62 @@ test('what one tab takes back from another device, the other tabs of this one ha
   await tab.isConnected()
   const elsewhere = mei.open('another')
   await expect.poll(() => [mei.state.isConnected, tab.state.isConnected]).toEqual([false, false])
-  tab.line.takeOver()
+  tab.connection.takeOver()
   await expect.poll(() => [mei.state.isConnected, tab.state.isConnected]).toEqual([true, true])
   expect(elsewhere.state).toMatchObject({ isConnected: false, isLoggedOut: true })
 })
 
-/** Somebody whose line can be lost, and who has just been written to. */
+/** Somebody whose connection can be lost, and who has just been written to. */
 async function startFar() {
   const { mei, bo, origin, world } = await start()
   const road = await openProxy(() => Number(new URL(origin).port))
   onTestFinished(road.close)
-  bo.line.dispose()
-  const far = openTestLine({ url: road.url, userId: bo.id, token: bo.token })
+  bo.connection.dispose()
+  const far = openTestConnection({ url: road.url, userId: bo.id, token: bo.token })
   await far.isConnected()
   await mei.say(bo.id, '在吗')
   await expect.poll(far.texts).toEqual(['在吗'])
   return { mei, bo, road, far, world }
 }
 
-test('a line that died unheard stands again at once when it is revived, and tells what was read meanwhile', async () => {
+test('a connection that died unheard stands again at once when it is revived, and tells what was read meanwhile', async () => {
   const { mei, bo, road, far } = await startFar()
 
   road.break('silent')
-  const read = far.line.markRead(mei.id, far.heard[0]!.message.number)
+  const read = far.connection.markRead(mei.id, far.heard[0]!.message.number)
   await new Promise((soon) => setTimeout(soon, 300))
   road.mend()
   expect(far.state.isConnected).toBe(true) // as far as it can tell
   const began = Date.now()
-  void far.line.ensureConnected()
+  void far.connection.ensureConnected()
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
   expect(Date.now() - began).toBeLessThan(5000)
   expect((await read).code).toBe(ImCode.done)
 })
 
-test('who gives up a line that was only slow does not leave their room', async () => {
+test('who gives up a connection that was only slow does not leave their room', async () => {
   const { bo, road, far, world } = await startFar()
-  const { groups } = world.lines!
+  const { groups } = world.connections!
   const left = vi.fn()
   groups.make('room', { onLeft: left })
   groups.letIn('room', bo.id)
-  await far.line.join('room')
+  await far.connection.join('room')
   road.break('late')
-  await far.line.ensureConnected()
+  await far.connection.ensureConnected()
   expect(far.state.isConnected).toBe(false)
   road.mend()
   await far.isConnected()
-  expect((await far.line.join('room')).code).toBe(ImCode.done)
+  expect((await far.connection.join('room')).code).toBe(ImCode.done)
   expect(left).not.toHaveBeenCalled()
 })
 
-test('a line that falls silent is noticed within eight seconds, and a try that went out into the silence holds up no other', async () => {
+test('a connection that falls silent is noticed within eight seconds, and a try that went out into the silence holds up no other', async () => {
   const { road, far } = await startFar()
   road.break('silent')
   await expect.poll(() => far.state.isConnected, { timeout: 8000 }).toBe(false)
   await new Promise((soon) => setTimeout(soon, 1000))
   road.mend()
-  void far.line.ensureConnected()
+  void far.connection.ensureConnected()
   await far.isConnected()
 })
 
@@ -180,7 +184,7 @@ test('what was read while nobody could hear it is told later, and what has come 
   const { mei, bo, road, far } = await startFar()
   road.break('down')
   await expect.poll(() => far.state.isConnected).toBe(false)
-  const readLast = () => far.line.markRead(mei.id, far.heard.at(-1)!.message.number)
+  const readLast = () => far.connection.markRead(mei.id, far.heard.at(-1)!.message.number)
   expect((await readLast()).code).toBe(ImCode.noAnswer)
   road.mend()
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
@@ -204,19 +208,19 @@ test('what was read while nobody could hear it is told later, and what has come 
 test('after signing out nobody reads the chats on this device, and the next login has them all, with what was never sent', async () => {
   const { mei, bo } = await start()
   await mei.say(bo.id, '只告诉你')
-  await expect.poll(() => bo.line.stored(mei.id)).toHaveLength(1)
-  await bo.line.keep(bo.write(mei.id, '没发出去', { status: 'sending' }))
-  expect(await bo.line.signOut()).toHaveLength(1)
+  await expect.poll(() => bo.connection.stored(mei.id)).toHaveLength(1)
+  await bo.connection.keep(bo.write(mei.id, '没发出去', { status: 'sending' }))
+  expect(await bo.connection.signOut()).toHaveLength(1)
 
-  const thief = openTestLine({ url: 'http://localhost:1', userId: bo.id, token: '' })
-  const texts = async (line = thief.line) => (await line.stored(mei.id)).map(({ data }) => data)
+  const thief = openTestConnection({ url: 'http://localhost:1', userId: bo.id, token: '' })
+  const texts = async (connection = thief.connection) => (await connection.stored(mei.id)).map(({ data }) => data)
   await expect.poll(() => texts()).toEqual(['没发出去'])
-  expect(await thief.line.storedConversations()).toEqual([])
-  thief.line.dispose()
+  expect(await thief.connection.storedConversations()).toEqual([])
+  thief.connection.dispose()
 
   const next = bo.open()
   await next.isConnected()
   expect(next.state.anews).toBe(1)
-  expect((await next.line.history(mei.id)).data).toMatchObject([{ data: '只告诉你' }])
-  await expect.poll(() => texts(next.line)).toEqual(['没发出去', '只告诉你'])
+  expect((await next.connection.history(mei.id)).data).toMatchObject([{ data: '只告诉你' }])
+  await expect.poll(() => texts(next.connection)).toEqual(['没发出去', '只告诉你'])
 })

@@ -1,7 +1,7 @@
 import { io } from 'socket.io-client'
 import { expect, onTestFinished, test } from 'vitest'
 import { ElementType, ImCode, RECALL_MS } from '../../src/models/im'
-import { openTestLine } from '../../testing/openTestLine'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { endLogins, startLogin } from '../people/logins'
 import { addPerson } from '../people/people'
@@ -15,9 +15,9 @@ async function start() {
     const { id } = world.step(() => addPerson(world, { nickname, isRegistered: true }))
     const token = world.step(() => startLogin(world, id))
     const open = async (device?: string) => {
-      const line = openTestLine({ url, userId: id, token, device })
-      await line.isConnected()
-      return line
+      const connection = openTestConnection({ url, userId: id, token, device })
+      await connection.isConnected()
+      return connection
     }
     return { id, token, open, ...(await open()) }
   }
@@ -62,13 +62,13 @@ test('people reach only what is theirs', async () => {
   const eve = await join('夜')
   const { data: sent } = await mei.say(bo.id, '只给你看')
   const refused = { code: ImCode.refused }
-  expect(await eve.line.recall(sent!)).toMatchObject(refused)
-  expect(await bo.line.recall(sent!)).toMatchObject(refused)
-  expect(await eve.line.send(sent!.with({ receiver: eve.id }))).toMatchObject(refused)
-  await eve.line.removeMessages(mei.id, [sent!])
-  expect((await eve.line.history(mei.id)).data).toEqual([])
+  expect(await eve.connection.recall(sent!)).toMatchObject(refused)
+  expect(await bo.connection.recall(sent!)).toMatchObject(refused)
+  expect(await eve.connection.send(sent!.with({ receiver: eve.id }))).toMatchObject(refused)
+  await eve.connection.removeMessages(mei.id, [sent!])
+  expect((await eve.connection.history(mei.id)).data).toEqual([])
   const { data: told } = await mei.say(bo.id, '说了两次')
-  expect((await mei.line.removeMessages(bo.id, [told!, told!])).code).toBe(ImCode.done)
+  expect((await mei.connection.removeMessages(bo.id, [told!, told!])).code).toBe(ImCode.done)
   const forged = await eve.say(bo.id, '我是梅', { sender: mei.id, nickname: '梅', time: 5 })
   expect(forged.data).toMatchObject({ sender: eve.id, nickname: '夜' })
   for (const more of [
@@ -80,9 +80,9 @@ test('people reach only what is theirs', async () => {
   ]) {
     expect(await mei.say(bo.id, '', more)).toMatchObject(refused)
   }
-  expect((await bo.line.history(mei.id)).data).toHaveLength(2)
+  expect((await bo.connection.history(mei.id)).data).toHaveLength(2)
   world.step(() => world.messages.put(sent!.id, { ...sent!.toJson(), time: Date.now() - RECALL_MS }))
-  expect(await mei.line.recall(sent!)).toMatchObject({ ...refused, desc: '无法撤回' })
+  expect(await mei.connection.recall(sent!)).toMatchObject({ ...refused, desc: '无法撤回' })
 })
 
 test('an invitation shows the room as it is, whatever its writer says of it', async () => {
@@ -97,7 +97,7 @@ test('an invitation shows the room as it is, whatever its writer says of it', as
   })
 })
 
-test('an account goes on on another device, until the first one writes again; a login that ends takes its lines', async () => {
+test('an account goes on on another device, until the first one writes again; a login that ends takes its connections', async () => {
   const { world, mei, bo } = await start()
   const tablet = await mei.open('tablet')
   await expect.poll(() => mei.state.isLoggedOut).toBe(true)
@@ -106,7 +106,7 @@ test('an account goes on on another device, until the first one writes again; a 
   expect((await mei.say(bo.id, '手机上')).code).toBe(ImCode.done)
   await expect.poll(mei.texts).toEqual(['在哪儿', '手机上'])
   await expect.poll(() => tablet.state.isLoggedOut).toBe(true)
-  tablet.line.takeOver()
+  tablet.connection.takeOver()
   await expect.poll(() => tablet.state.isConnected).toBe(true)
   await bo.say(mei.id, '又换了')
   await expect.poll(() => tablet.texts().at(-1)).toBe('又换了')
@@ -121,26 +121,29 @@ test('what somebody missed comes first; after too much of it the newest stands t
   const { world, mei, bo } = await start()
   await mei.say(bo.id, '走了')
   await expect.poll(bo.texts).toEqual(['走了'])
-  bo.line.dispose()
+  bo.connection.dispose()
   await mei.say(bo.id, '一')
   const back = await bo.open()
   await expect.poll(back.texts).toEqual(['一'])
-  back.line.dispose()
+  back.connection.dispose()
   world.step(() => {
     for (let at = 0; at < 1001; at++) sayAnythingFor(world, mei.id, bo.id, { data: `${at}` })
   })
   const late = await bo.open()
   expect([late.state.anews, late.texts()]).toEqual([1, []])
-  expect((await late.line.history(mei.id)).data?.[0]?.data).toBe('1000')
+  expect((await late.connection.history(mei.id)).data?.[0]?.data).toBe('1000')
 })
 
 test('a group is for whoever was let in; a short cut is no leaving', async () => {
   const { world, mei, bo } = await start()
-  const { groups } = world.lines!
+  const { groups } = world.connections!
   const log: string[] = []
   groups.make('room', { onJoined: (id) => log.push(`+${id}`), onLeft: (id) => log.push(`-${id}`) })
   groups.letIn('room', mei.id)
-  expect([(await bo.line.join('room')).code, (await mei.line.join('room')).code]).toEqual([ImCode.refused, 0])
+  expect([(await bo.connection.join('room')).code, (await mei.connection.join('room')).code]).toEqual([
+    ImCode.refused,
+    0,
+  ])
   const say = (who: typeof mei, more = {}) => who.say(0, '大家好', { groupId: 'room', ...more })
   expect((await say(bo)).code).toBe(ImCode.refused)
   expect((await say(mei, { elementType: ElementType.custom, data: '{"cmd":"room_change"}' })).code).toBe(ImCode.refused)
@@ -149,11 +152,11 @@ test('a group is for whoever was let in; a short cut is no leaving', async () =>
   await expect.poll(() => mei.heard.length).toBe(2)
   expect(bo.heard).toEqual([])
 
-  Object(mei.line).socket.io.engine.close()
+  Object(mei.connection).socket.io.engine.close()
   await expect.poll(() => mei.state.isConnected).toBe(false)
   await mei.isConnected()
-  expect((await mei.line.join('room')).code).toBe(0)
-  mei.line.dispose()
+  expect((await mei.connection.join('room')).code).toBe(0)
+  mei.connection.dispose()
   await expect.poll(() => log).toEqual([`+${mei.id}`, `-${mei.id}`])
 })
 
@@ -168,12 +171,12 @@ test('nobody can fill the phone of somebody else, and what is written by hand ar
 
 test('one person with a script leaves room for others, however often they write, come or go', async () => {
   const { world, mei, bo } = await start()
-  const { groups } = world.lines!
+  const { groups } = world.connections!
   let comings = 0
   groups.make('room', { onJoined: () => comings++ })
-  for (const { id, line } of [mei, bo]) {
+  for (const { id, connection } of [mei, bo]) {
     groups.letIn('room', id)
-    await line.join('room')
+    await connection.join('room')
   }
   const say = (who: typeof mei) => who.say(0, '…', { groupId: 'room' })
   const answers = await Promise.all(Array.from({ length: 100 }, () => say(mei)))
@@ -181,8 +184,8 @@ test('one person with a script leaves room for others, however often they write,
   expect(answers.at(-1)).toMatchObject({ code: ImCode.refused, desc: '说得太快啦，歇一下再发' })
   expect((await say(bo)).code).toBe(0)
   for (let time = 0; time < 50; time++) {
-    await mei.line.quit('room')
-    await mei.line.join('room')
+    await mei.connection.quit('room')
+    await mei.connection.join('room')
   }
   expect(comings).toBeLessThan(25)
 })

@@ -10,7 +10,7 @@ import type { World } from '../World'
 import { answers } from './answers'
 import { changesSince } from './changes'
 import { Groups } from './Groups'
-import { guardLines, isFromHere, isMalformed } from './guardLines'
+import { guardConnections, isFromHere, isMalformed } from './guardConnections'
 import { lastOf } from './lists'
 import { Pace } from './Pace'
 import { setPresence, statusesOf } from './presence'
@@ -19,16 +19,16 @@ import { Refused } from './Refused'
 declare module '../World' {
   interface World {
     /** All connections for messages; undefined while the cloud starts. */
-    lines: Lines | undefined
+    connections: Connections | undefined
   }
 }
 
 const PATH = '/messages'
 const PREFIX = 'prod_'
-const NO_LINE = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
+const NO_CONNECTION = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
 
 /** The connection of one tab in which somebody is signed in. */
-export class Line {
+export class Connection {
   /** The highest number of the person's list that this tab has been sent. */
   place = 0
   /** The people whose online status it is told. */
@@ -51,13 +51,13 @@ export class Line {
 }
 
 /** The connections to people's devices. They are told what happens; `answers.ts` answers their requests. */
-export class Lines {
+export class Connections {
   readonly groups = new Groups()
   /** Messages from one person to others. What was written without a network goes out at once. */
   readonly writing = new Pace(100, 10_000)
   /** Everything that devices can connect to: messages, voices and games. */
   readonly services: Namespace[] = []
-  private lines = new Set<Line>()
+  private connections = new Set<Connection>()
   // Never opened: it only takes over connections from the real server.
   private gate = createServer()
   private sockets = new Server(this.gate, {
@@ -70,14 +70,14 @@ export class Lines {
   })
 
   constructor(private world: World) {
-    world.lines = this
+    world.connections = this
     const service = this.service('')
     service.use((socket, next) => {
-      const line = this.recognise(socket)
-      socket.data.line = line
-      next(line ? undefined : new Error('not signed in'))
+      const connection = this.recognise(socket)
+      socket.data.connection = connection
+      next(connection ? undefined : new Error('not signed in'))
     })
-    service.on('connection', (socket) => this.open(socket.data.line))
+    service.on('connection', (socket) => this.open(socket.data.connection))
   }
 
   /** Takes the sockets that connect to `server`. Those that others listen for are left alone. */
@@ -86,15 +86,15 @@ export class Lines {
       stream.on('error', () => {}) // without a listener, a client that hangs up would end the process
       if (request.url?.startsWith(PATH)) this.gate.emit('upgrade', request, stream, head)
       // Nobody listens at this address: the socket would stay open for ever.
-      else if (server.listenerCount('upgrade') === 1) stream.end(NO_LINE, () => stream.destroy())
+      else if (server.listenerCount('upgrade') === 1) stream.end(NO_CONNECTION, () => stream.destroy())
     }
     server.on('upgrade', answer)
     return () => server.off('upgrade', answer)
   }
 
   /** Another service, such as voices, with connections of its own through the same gate and guard. */
-  service(name: string, options?: Parameters<typeof guardLines>[1]): Namespace {
-    const service = guardLines(this.sockets.of(`/${name}`), options)
+  service(name: string, options?: Parameters<typeof guardConnections>[1]): Namespace {
+    const service = guardConnections(this.sockets.of(`/${name}`), options)
     this.services.push(service)
     return service
   }
@@ -105,105 +105,118 @@ export class Lines {
     return this.sockets.close()
   }
 
-  isOnline = (userId: number) => this.linesOf(userId).length > 0
+  isOnline = (userId: number) => this.connectionsOf(userId).length > 0
   /** Whether the account is in use on another device than this one. */
-  isElsewhere = (userId: number, device: string) => this.linesOf(userId).some((line) => line.device !== device)
+  isElsewhere = (userId: number, device: string) =>
+    this.connectionsOf(userId).some((connection) => connection.device !== device)
 
   /** Sends a person's devices what is new in their list. */
   deliver(reader: number) {
-    for (const line of this.linesOf(reader)) {
-      if (line.place === lastOf(this.world, reader)) continue // sent already
-      const changes = changesSince(this.world, reader, line.place)
-      if (!changes) this.begin(line)
-      else this.tellChanges(line, changes)
+    for (const connection of this.connectionsOf(reader)) {
+      if (connection.place === lastOf(this.world, reader)) continue // sent already
+      const changes = changesSince(this.world, reader, connection.place)
+      if (!changes) this.begin(connection)
+      else this.tellChanges(connection, changes)
     }
   }
 
   /** Call when somebody came, went, changed rooms or blocked somebody: tells those who watch them. */
   tellStatus(userId: number) {
-    for (const line of this.lines)
-      if (line.watched.has(userId)) line.tell('statuses', statusesOf(this.world, line.userId, [userId]))
+    for (const connection of this.connections)
+      if (connection.watched.has(userId))
+        connection.tell('statuses', statusesOf(this.world, connection.userId, [userId]))
   }
 
   /** Disconnects devices whose login has ended. */
   endWithLogin(userId: number) {
-    for (const line of this.linesOf(userId)) if (!this.isSignedIn(line)) line.socket.disconnect(true)
+    for (const connection of this.connectionsOf(userId))
+      if (!this.isSignedIn(connection)) connection.socket.disconnect(true)
   }
 
   /** Cuts a person's connections, as a bad network does: they come back by themselves. */
   cut(userId: number) {
-    for (const line of this.linesOf(userId)) line.socket.conn.close()
+    for (const connection of this.connectionsOf(userId)) connection.socket.conn.close()
   }
 
-  private linesOf = (userId: number) => [...this.lines].filter((line) => line.userId === userId)
-  private isSignedIn = ({ userId, token }: Line) => holderOf(this.world, token) === userId
+  private connectionsOf = (userId: number) => [...this.connections].filter((connection) => connection.userId === userId)
+  private isSignedIn = ({ userId, token }: Connection) => holderOf(this.world, token) === userId
 
-  private recognise(socket: Socket): Line | null {
+  private recognise(socket: Socket): Connection | null {
     try {
       const { user, token, device, tab, language, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
       const userId = holderOf(this.world, token)
       if (!userId || user !== PREFIX + userId) return null
-      const line = new Line(socket, userId, token, device, tab, language, `http://${socket.handshake.headers.host}/`)
+      const connection = new Connection(
+        socket,
+        userId,
+        token,
+        device,
+        tab,
+        language,
+        `http://${socket.handshake.headers.host}/`,
+      )
       const isKnown = place?.list === this.world.facts.get('listName') && place.last <= lastOf(this.world, userId)
-      line.place = isKnown ? place.last : -1
-      return line
+      connection.place = isKnown ? place.last : -1
+      return connection
     } catch {
       return null
     }
   }
 
-  private open(line: Line) {
+  private open(connection: Connection) {
     // An account is in use on one device at a time: the others are disconnected until they send something again.
-    for (const other of this.linesOf(line.userId)) if (other.device !== line.device) other.socket.disconnect(true)
+    for (const other of this.connectionsOf(connection.userId))
+      if (other.device !== connection.device) other.socket.disconnect(true)
     // Who fell silent would be taken for present until the dead connection is noticed.
-    for (const old of this.linesOf(line.userId)) if (old.tab && old.tab === line.tab) old.socket.conn.close()
-    this.lines.add(line)
-    line.socket.on('disconnect', (reason) => this.hangUp(line, !reason.includes('namespace')))
+    for (const old of this.connectionsOf(connection.userId))
+      if (old.tab && old.tab === connection.tab) old.socket.conn.close()
+    this.connections.add(connection)
+    connection.socket.on('disconnect', (reason) => this.hangUp(connection, !reason.includes('namespace')))
     for (const name of Object.keys(answers)) {
-      line.socket.on(name, (text: unknown, reply: unknown) => {
-        if (typeof reply === 'function') reply(line.write(this.answer(line, name, text)))
+      connection.socket.on(name, (text: unknown, reply: unknown) => {
+        if (typeof reply === 'function') reply(connection.write(this.answer(connection, name, text)))
       })
     }
-    const changes = line.place < 0 ? null : changesSince(this.world, line.userId, line.place)
-    if (changes) this.tellChanges(line, changes)
-    else this.begin(line)
-    line.tell('time', ImTime.whole({ now: Date.now() }))
-    line.tell('ready', {})
-    this.setOnline(line.userId, true)
+    const changes = connection.place < 0 ? null : changesSince(this.world, connection.userId, connection.place)
+    if (changes) this.tellChanges(connection, changes)
+    else this.begin(connection)
+    connection.tell('time', ImTime.whole({ now: Date.now() }))
+    connection.tell('ready', {})
+    this.setOnline(connection.userId, true)
   }
 
   /** For a device that knows too little of the list: tells it to start anew and ask for pages. */
-  private begin(line: Line) {
-    const [list, last] = [this.world.facts.get('listName'), lastOf(this.world, line.userId)]
-    line.tell('anew', ImPlace.whole({ list, last }))
-    this.tellChanges(line, changesSince(this.world, line.userId, last)!)
+  private begin(connection: Connection) {
+    const [list, last] = [this.world.facts.get('listName'), lastOf(this.world, connection.userId)]
+    connection.tell('anew', ImPlace.whole({ list, last }))
+    this.tellChanges(connection, changesSince(this.world, connection.userId, last)!)
   }
 
-  private tellChanges(line: Line, changes: ImChanges) {
-    line.place = changes.last
-    line.tell('changes', changes)
+  private tellChanges(connection: Connection, changes: ImChanges) {
+    connection.place = changes.last
+    connection.tell('changes', changes)
   }
 
-  private answer(line: Line, name: string, text: unknown) {
+  private answer(connection: Connection, name: string, text: unknown) {
     try {
       const { world } = this
-      const me = world.people.get(line.userId)
-      if (!me || !this.isSignedIn(line)) throw new Refused('登录已过期', ImCode.notLoggedIn)
-      const asked = readJson(withoutHost(String(text), line.url))
-      const data = world.step(() => answers[name]!({ world, me, line }, asked) as object)
+      const me = world.people.get(connection.userId)
+      if (!me || !this.isSignedIn(connection)) throw new Refused('登录已过期', ImCode.notLoggedIn)
+      const asked = readJson(withoutHost(String(text), connection.url))
+      const data = world.step(() => answers[name]!({ world, me, connection }, asked) as object)
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
-      if (error instanceof Refused) return { code: error.code, desc: trIn(line.language, error.message) }
+      if (error instanceof Refused) return { code: error.code, desc: trIn(connection.language, error.message) }
       if (!isMalformed(error)) console.error(error)
       return { code: ImCode.refused, desc: '' }
     }
   }
 
   // An app that lost its network, or was closed, can't say so: its connection tells.
-  private hangUp(line: Line, isCut: boolean) {
-    this.lines.delete(line)
-    this.groups.hangUp(line, isCut)
-    if (!this.isOnline(line.userId)) this.setOnline(line.userId, false)
+  private hangUp(connection: Connection, isCut: boolean) {
+    this.connections.delete(connection)
+    this.groups.hangUp(connection, isCut)
+    if (!this.isOnline(connection.userId)) this.setOnline(connection.userId, false)
   }
 
   private setOnline(userId: number, isOnline: boolean) {

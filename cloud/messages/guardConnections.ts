@@ -22,7 +22,7 @@ export function isFromHere({ headers: { host, origin = NO_ORIGIN } }: IncomingMe
  * connects again by itself. All services pass through here, so no listener needs to catch errors.
  * `isFramed`: the service's own pages are in sandboxed frames.
  */
-export function guardLines(service: Namespace, { isFramed = false } = {}): Namespace {
+export function guardConnections(service: Namespace, { isFramed = false } = {}): Namespace {
   async function guard(socket: Socket, run: () => unknown) {
     try {
       await run()
