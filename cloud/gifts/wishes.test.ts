@@ -72,12 +72,12 @@ test('the frame is earned once a week, and stays on while one goes on earning it
   await fulfil(7)
   expect(rewards()).toBe(1)
   // The gift comes first, and then the congratulations.
-  const lines = () => messages.lines.value.map(({ data }) => data)
-  await expect.poll(() => lines().filter((data) => data instanceof WishModel)).toHaveLength(7)
-  expect(lines().findIndex((data) => data instanceof SendGiftInfo)).toBeLessThan(
-    lines().findIndex((data) => data instanceof WishModel),
+  const rows = () => messages.rows.value.map(({ data }) => data)
+  await expect.poll(() => rows().filter((data) => data instanceof WishModel)).toHaveLength(7)
+  expect(rows().findIndex((data) => data instanceof SendGiftInfo)).toBeLessThan(
+    rows().findIndex((data) => data instanceof WishModel),
   )
-  expect(lines().filter((data) => data instanceof WishModel && !data.nextWishGift)).toHaveLength(1)
+  expect(rows().filter((data) => data instanceof WishModel && !data.nextWishGift)).toHaveLength(1)
 
   // As in the next week.
   turnForward(world, 5 * DAY_MS)
@@ -140,7 +140,7 @@ test('a room hears how near its wishes are, and which one comes next', async () 
   })
   await expect.poll(() => wishes.wishes.value).toHaveLength(2)
   // One of one: that is not all six.
-  const lines = () => messages.lines.value.map(({ data }) => (data as WishModel | null)?.nextWishGift?.gift.id)
+  const rows = () => messages.rows.value.map(({ data }) => (data as WishModel | null)?.nextWishGift?.gift.id)
   world.step(() => giveGift(world, { from: helper, to: me.id, gift: giftById(1)!, count: 5 }))
-  await expect.poll(lines).toContain(1)
+  await expect.poll(rows).toContain(1)
 })

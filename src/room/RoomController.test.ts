@@ -130,9 +130,9 @@ test('who comes back while the members load after a cut is counted', async () =>
   connections.cut(me.id)
   await expect.poll(() => asked.mock.calls.length).toBe(1)
   await roomApi.fetchMicSeats(room.id) // by then the members were counted
-  const { length } = room.messages.lines.value
+  const { length } = room.messages.rows.value
   world.step(() => enter(world, live, others[0]!))
-  await expect.poll(() => room.messages.lines.value.length).toBeGreaterThan(length)
+  await expect.poll(() => room.messages.rows.value.length).toBeGreaterThan(length)
   release()
   await asked.mock.results[0]!.value
   await expect.poll(() => room.state.onlineCount.value).toBe(live.inside.size)

@@ -1,14 +1,14 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { ApplicationAnswer } from '../../models/roomKinds'
-import { LineBox, NameSpan } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { NameSpan, ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import { roomMessage } from './roomMessage'
 
-const AnswerLine: DrawLine<ApplicationAnswer> = ({ data: { adminUser, agree } }) => (
-  <LineBox class="rounded-12!">
+const AnswerLine: DrawRow<ApplicationAnswer> = ({ data: { adminUser, agree } }) => (
+  <ScreenRowBox class="rounded-12!">
     <NameSpan user={adminUser} /> {agree ? tr('同意了你的上麦申请') : tr('拒绝了你的上麦申请')}
-  </LineBox>
+  </ScreenRowBox>
 )
 
 export const handleMicApply = roomMessage('handle_mic_apply', {

@@ -1,16 +1,16 @@
 import { onChange } from '../../core/onChange'
 import { tr } from '../../core/translations'
 import { MicMode, RoomInfo } from '../../models/room'
-import { GoldSpan, LineBox } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { GoldSpan, ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import type { RoomController } from '../RoomController'
 import { micModeText } from '../roomModes'
 import { roomMessage } from './roomMessage'
 
-const MicModeLine: DrawLine<number | null> = ({ data: micMode }) => (
-  <LineBox class="rounded-12!">
+const MicModeLine: DrawRow<number | null> = ({ data: micMode }) => (
+  <ScreenRowBox class="rounded-12!">
     <GoldSpan>{tr('房间已切换为')}</GoldSpan> {tr(micModeText(micMode))} <GoldSpan>{tr('模式')}</GoldSpan>
-  </LineBox>
+  </ScreenRowBox>
 )
 
 export const roomChange = roomMessage('room_change', {

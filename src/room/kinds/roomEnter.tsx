@@ -2,13 +2,13 @@ import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { AboutUser } from '../../models/roomKinds'
 import { LevelBadge } from '../../ui/people/LevelBadge'
-import { LineBox, NameSpan } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { NameSpan, ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import { roomMessage } from './roomMessage'
 
-const EnterLine: DrawLine<AboutUser> = ({ room, data: { user } }) => (
-  <LineBox class="flex items-center gap-4">
+const EnterLine: DrawRow<AboutUser> = ({ room, data: { user } }) => (
+  <ScreenRowBox class="flex items-center gap-4">
     {user.level !== null && <LevelBadge level={user.level} height={22} />}
     <span>
       <b class="font-semibold">
@@ -16,7 +16,7 @@ const EnterLine: DrawLine<AboutUser> = ({ room, data: { user } }) => (
       </b>{' '}
       {tr('进入了房间')}
     </span>
-  </LineBox>
+  </ScreenRowBox>
 )
 
 export const roomEnter = roomMessage('room_enter', {
@@ -24,5 +24,5 @@ export const roomEnter = roomMessage('room_enter', {
     room.state.addMember(user)
     if (room.state.isRoomOwner.peek() && user.userId !== find('UserStore').userId) room.inviteSuggestions.schedule(user)
   },
-  Line: EnterLine,
+  Row: EnterLine,
 })

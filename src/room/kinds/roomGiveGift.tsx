@@ -1,14 +1,14 @@
 import { tr } from '../../core/translations'
 import type { SendGiftInfo } from '../../models/gift'
 import { AppImage } from '../../ui/picture/AppImage'
-import { LineBox } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import { SenderHeader } from '../messages/SenderHeader'
 import { roomMessage } from './roomMessage'
 
-const GiftLine: DrawLine<SendGiftInfo> = ({ room, data: { sender, receivers, gift, giftCnt, firstGift } }) => (
+const GiftLine: DrawRow<SendGiftInfo> = ({ room, data: { sender, receivers, gift, giftCnt, firstGift } }) => (
   <SenderHeader room={room} user={sender}>
-    <LineBox class="text-12">
+    <ScreenRowBox class="text-12">
       <p>
         {tr('送给')} <b class="text-[#9aa8cc]">{receivers?.map(({ nickname }) => nickname).join(',')}</b> {gift.name}
       </p>
@@ -20,7 +20,7 @@ const GiftLine: DrawLine<SendGiftInfo> = ({ room, data: { sender, receivers, gif
           {tr('这是')} <b class="text-[#9aa8cc]">{sender.nickname}</b> {tr('送出的首个礼物哦')}
         </p>
       )}
-    </LineBox>
+    </ScreenRowBox>
   </SenderHeader>
 )
 
@@ -29,5 +29,5 @@ export const roomGiveGift = roomMessage('room_give_gift', {
     room.gifts.effects.onGiftGiven(given)
     for (const { userId, charmValue } of given.receivers ?? []) room.seats.showCharm(userId, charmValue)
   },
-  Line: GiftLine,
+  Row: GiftLine,
 })

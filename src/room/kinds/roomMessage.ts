@@ -1,12 +1,12 @@
 import { type RoomCmd, type RoomDataOf, roomKinds } from '../../models/roomKinds'
-import type { DrawLine } from '../messages/RoomLine'
+import type { DrawRow } from '../messages/ScreenRow'
 import type { RoomController } from '../RoomController'
 
 interface Parts<Data> {
   /** What it changes in the room. */
   apply?(room: RoomController, data: Data): void
-  /** Draws its line on the public screen; without it there is none. */
-  Line?: DrawLine<Data>
+  /** Draws its row on the public screen; without it there is none. */
+  Row?: DrawRow<Data>
 }
 
 /** One kind of room message: how it is read, what it changes and what it shows. */

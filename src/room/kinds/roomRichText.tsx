@@ -3,13 +3,13 @@ import { tr } from '../../core/translations'
 import { RichTextMessage, RichTextSegment } from '../../models/roomKinds'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
-import { LineBox } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import { roomMessage } from './roomMessage'
 
 /** A notice in several colours. What has a link can be tapped. */
-const RichTextLine: DrawLine<RichTextMessage> = ({ data: { spans } }) => (
-  <LineBox>
+const RichTextLine: DrawRow<RichTextMessage> = ({ data: { spans } }) => (
+  <ScreenRowBox>
     {spans.map(({ text, color, deepLink }, at) => {
       const style = { color: (color && parseHexColor(color)) || undefined }
       if (!deepLink) {
@@ -25,12 +25,12 @@ const RichTextLine: DrawLine<RichTextMessage> = ({ data: { spans } }) => (
         </AppButton>
       )
     })}
-  </LineBox>
+  </ScreenRowBox>
 )
 
-export const roomRichText = roomMessage('room_rich_text', { Line: RichTextLine })
+export const roomRichText = roomMessage('room_rich_text', { Row: RichTextLine })
 
-/** The line that says that the public screen was turned off, or on again. */
+/** The row that says that the public screen was turned off, or on again. */
 export const textMuteNotice = (isMuted: boolean) => {
   const text = tr(isMuted ? '管理员关闭了公屏发言' : '管理员开启了公屏发言')
   return [RichTextLine, RichTextMessage.whole({ spans: [RichTextSegment.of({ text })] })] as const

@@ -6,13 +6,13 @@ import { openPerson } from '../../ui/people/openPerson'
 import { showToast } from '../../ui/toast'
 import { banText } from '../banText'
 import { formatDurationMinutes } from '../formatDurationMinutes'
-import { LineBox, NameSpan } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { NameSpan, ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import { roomMessage } from './roomMessage'
 
 /** Tells managers who kicked out whom. */
-const KickOutLine: DrawLine<KickedUser> = ({ room, data: { user, operator, minutes } }) => {
+const KickOutLine: DrawRow<KickedUser> = ({ room, data: { user, operator, minutes } }) => {
   const isHere = room.state.members.peek().has(operator.userId)
   const showOperator = () =>
     isHere ? showRoomPersonalSheet(room, operator.userId) : openPerson(operator.userId, SCENE)
@@ -22,7 +22,7 @@ const KickOutLine: DrawLine<KickedUser> = ({ room, data: { user, operator, minut
     '%': formatDurationMinutes(minutes),
   }
   const words = tr('# 被 @ 踢出房间 %').split(/([#@%])/)
-  return <LineBox>{words.map((word) => parts[word] ?? word)}</LineBox>
+  return <ScreenRowBox>{words.map((word) => parts[word] ?? word)}</ScreenRowBox>
 }
 
 const SCENE = '语音房头像点击'

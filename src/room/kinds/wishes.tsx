@@ -1,14 +1,14 @@
 import { deviceLanguage } from '../../core/translations/language'
 import type { WishModel } from '../../models/wish'
-import { GoldSpan, LineBox, NameSpan } from '../messages/parts'
-import type { DrawLine } from '../messages/RoomLine'
+import { GoldSpan, NameSpan, ScreenRowBox } from '../messages/parts'
+import type { DrawRow } from '../messages/ScreenRow'
 import { roomMessage } from './roomMessage'
 
 /** Says whose wish was fulfilled, and by whom. Written out for each language, since the order of names differs. */
-const WishCompleteLine: DrawLine<WishModel> = ({ data: { user, sender, wishGift, nextWishGift } }) => {
+const WishCompleteLine: DrawRow<WishModel> = ({ data: { user, sender, wishGift, nextWishGift } }) => {
   const [host, supporter] = [<NameSpan user={user} />, <NameSpan user={sender} />]
   const gift = wishGift?.gift.name
-  return <LineBox class="rounded-12!">{(nextWishGift ? oneOfThem : allOfThem)()}</LineBox>
+  return <ScreenRowBox class="rounded-12!">{(nextWishGift ? oneOfThem : allOfThem)()}</ScreenRowBox>
 
   function allOfThem() {
     const language = deviceLanguage()

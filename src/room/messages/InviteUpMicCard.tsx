@@ -3,8 +3,8 @@ import { tr } from '../../core/translations'
 import type { RoomUser } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
 import type { RoomController } from '../RoomController'
-import { LineBox } from './parts'
-import type { DrawLine } from './RoomLine'
+import { ScreenRowBox } from './parts'
+import type { DrawRow } from './ScreenRow'
 import { SenderHeader } from './SenderHeader'
 
 interface Offer {
@@ -12,10 +12,10 @@ interface Offer {
   isInvited: boolean
 }
 
-/** A line that suggests inviting somebody to take a seat. */
-export const InviteUpMicCard: DrawLine<Offer> = ({ room, data: { user, isInvited } }) => (
+/** A row that suggests inviting somebody to take a seat. */
+export const InviteUpMicCard: DrawRow<Offer> = ({ room, data: { user, isInvited } }) => (
   <SenderHeader room={room} user={user}>
-    <LineBox class="flex flex-col items-center gap-8">
+    <ScreenRowBox class="flex flex-col items-center gap-8">
       {tr('快邀请我上麦，一起聊天吧')}
       <AppButton
         class={`h-24 rounded-12 px-16 text-12 font-semibold ${isInvited ? 'bg-accent/50 text-white/50' : 'bg-accent'}`}
@@ -23,14 +23,14 @@ export const InviteUpMicCard: DrawLine<Offer> = ({ room, data: { user, isInvited
       >
         {isInvited ? tr('已邀请') : tr('邀请上麦')}
       </AppButton>
-    </LineBox>
+    </ScreenRowBox>
   </SenderHeader>
 )
 
 async function invite(room: RoomController, userId: number) {
   trackEvent('audio_chat_room_invite_to_mic_click')
   if (!(await room.seats.inviteToMic(userId)) || room.isClosed) return
-  room.messages.changeLines(InviteUpMicCard, (offer) =>
+  room.messages.changeRows(InviteUpMicCard, (offer) =>
     offer.user.userId === userId ? { ...offer, isInvited: true } : offer,
   )
 }

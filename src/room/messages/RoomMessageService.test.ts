@@ -13,7 +13,7 @@ import { TextLine } from './TextLine'
 const showToast = vi.spyOn(toasts, 'showToast')
 
 const wordsOf = (data: any) => (data instanceof ImMessage ? data.data : data?.spans?.[0]?.text)
-const written = (room: RoomController) => room.messages.lines.value.map(({ data }) => wordsOf(data)).filter(Boolean)
+const written = (room: RoomController) => room.messages.rows.value.map(({ data }) => wordsOf(data)).filter(Boolean)
 
 test('what is written stands below the house rules, once, until somebody turns the screen off', async () => {
   const { entered, world, live, roomId } = await openTestRoom()
@@ -29,7 +29,7 @@ test('what is written stands below the house rules, once, until somebody turns t
     tell(world, live, 'room_change', RoomChange.of({ roomInfo: { room_id: roomId, text_mute: true } }))
   })
   await expect.poll(() => written(room)).toEqual(['管理员关闭了公屏发言'])
-  expect(room.messages.lines.value[0]!.id).toBe('rules')
+  expect(room.messages.rows.value[0]!.id).toBe('rules')
   expect(await Promise.all(['还在吗', '喂'].map(room.messages.sendComment))).toEqual([false, false])
   expect(showToast).toHaveBeenLastCalledWith('禁止发言')
   expect(room.messages.draft.value).toBe('还在吗\n喂')
@@ -38,7 +38,7 @@ test('what is written stands below the house rules, once, until somebody turns t
 test('what is written while the connection is cut stands there, and goes out by itself', async () => {
   const { entered, world, me, live, hold } = await openTestRoom()
   const room = await entered()
-  const comment = () => room.messages.lines.value.at(-1)!.data as ImMessage
+  const comment = () => room.messages.rows.value.at(-1)!.data as ImMessage
   const release = hold('/api/v1/room/token')
   world.connections!.cut(me.id)
   await expect.poll(() => find('ImManager').isConnected.value).toBe(false)
@@ -83,7 +83,7 @@ test('a comment that comes again after a cut stands once, however much was said 
   expect(written(room).filter((text) => text === '大家好')).toHaveLength(1)
 })
 
-test('in a busy room lines come in batches, but a comment shows its writer at once', async () => {
+test('in a busy room rows come in batches, but a comment shows its writer at once', async () => {
   const room = await (await openTestRoom()).entered()
   const say = (text: string) => room.messages.addLocalMessage(TextLine, ImMessage.of({ data: text }))
   const wait = (ms: number) => new Promise((soon) => setTimeout(soon, ms))
@@ -102,7 +102,7 @@ test('in a busy room lines come in batches, but a comment shows its writer at on
   await expect.poll(() => written(room).at(-1)).toBe('等一下')
 })
 
-test('a busy room drops its oldest lines, but not while the person has scrolled back', async () => {
+test('a busy room drops its oldest rows, but not while the person has scrolled back', async () => {
   const room = await (await openTestRoom()).entered()
   const { addLocalMessage, place, sendComment } = room.messages
   const writeMany = async () => {
@@ -119,7 +119,7 @@ test('a busy room drops its oldest lines, but not while the person has scrolled 
 test('the owner is offered to invite whoever has stayed for a while, once', async () => {
   const { entered, others } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()
-  const offers = () => room.messages.lines.value.filter(({ Line }) => Line === InviteUpMicCard)
+  const offers = () => room.messages.rows.value.filter(({ Row }) => Row === InviteUpMicCard)
   // Of those inside the last one found no seat.
   const [stays, leaves] = others.toReversed().map((id) => room.state.members.value.get(id))
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })

@@ -20,24 +20,24 @@ import { textMuteNotice } from '../kinds/roomRichText'
 import type { RoomController } from '../RoomController'
 import { roomProperties } from '../roomModes'
 import { houseRules } from './PublicScreenNotice'
-import type { DrawLine, RoomLine } from './RoomLine'
+import type { DrawRow, ScreenRow } from './ScreenRow'
 import { TextLine } from './TextLine'
 
 const TAG = 'room'
 /** Older ones are forgotten: nobody scrolls back for hours. */
-const MOST_LINES = 500
+const MOST_ROWS = 500
 /** Who has scrolled back keeps what they are reading. */
 const MOST_WHILE_READING = 5000
-/** New lines are shown in batches. The next one waits this long for each line of the last, so that it can be read. */
+/** New rows are shown in batches. The next one waits this long for each row of the last, so that it can be read. */
 const READ_MS = 100
 const LONGEST_MS = 2000
 /** After one's own comment the next batch waits at least this long. */
 const OWN_MS = 1000
 
-/** Receives the messages of the room's group, and holds the lines of its public screen. */
+/** Receives the messages of the room's group, and holds the rows of its public screen. */
 export class RoomMessageService extends Controller {
   /** The oldest first. */
-  readonly lines = reactive<readonly RoomLine[]>([houseRules])
+  readonly rows = reactive<readonly ScreenRow[]>([houseRules])
   /** Text that was not sent: the field for comments opens with it. */
   readonly draft = reactive('')
   /** The scroll position on the page. One's own comment scrolls it to the end. */
@@ -46,11 +46,11 @@ export class RoomMessageService extends Controller {
   /** Whether the group was joined on the current connection. */
   private readonly isInGroup = reactive(false)
   private joinCount = 0
-  private waiting: RoomLine[] = []
+  private waiting: ScreenRow[] = []
   private seen = new Set<string>()
   private nextAt = 0
   private stopWaiting = () => {}
-  private localLineCount = 0
+  private localRowCount = 0
 
   constructor(
     private room: RoomController,
@@ -59,11 +59,11 @@ export class RoomMessageService extends Controller {
     super()
     const elementTypes = [ElementType.text, ElementType.custom]
     this.own(find('ImMessageHub').register({ elementTypes, onNewMessage: this.onMessage }))
-    this.own(onChange(find('ImManager').isConnected, this.onLineChanged))
+    this.own(onChange(find('ImManager').isConnected, this.onConnectionChanged))
     this.own(() => void (this.isInGroup.value = true)) // ends the wait of `sendToGroup`
   }
 
-  private onLineChanged = (isConnected: boolean) => {
+  private onConnectionChanged = (isConnected: boolean) => {
     if (!isConnected) this.latest('join') // what is still said of the old connection is outdated
     this.isInGroup.value = false
   }
@@ -85,22 +85,22 @@ export class RoomMessageService extends Controller {
     return isSuccess
   }
 
-  /** Writes a line that only this device sees. */
-  addLocalMessage = <Data>(Line: DrawLine<Data>, data: Data) =>
-    this.add({ id: `local-${++this.localLineCount}`, Line, data })
+  /** Writes a row that only this device sees. */
+  addLocalMessage = <Data>(Row: DrawRow<Data>, data: Data) =>
+    this.add({ id: `local-${++this.localRowCount}`, Row, data })
 
-  /** Changes the data of all lines that `Line` draws. */
-  changeLines<Data>(Line: DrawLine<Data>, change: (data: Data) => Data) {
-    this.lines.value = this.lines
+  /** Changes the data of all rows that `Row` draws. */
+  changeRows<Data>(Row: DrawRow<Data>, change: (data: Data) => Data) {
+    this.rows.value = this.rows
       .peek()
-      .map((line) => (line.Line === Line ? { ...line, data: change(line.data as Data) } : line))
+      .map((row) => (row.Row === Row ? { ...row, data: change(row.data as Data) } : row))
   }
 
   /** Turning the public screen off also empties it. */
   onTextMuteChanged(isMuted: boolean) {
     if (isMuted) {
       this.waiting = []
-      this.lines.value = [houseRules]
+      this.rows.value = [houseRules]
     }
     this.addLocalMessage(...textMuteNotice(isMuted))
   }
@@ -138,9 +138,9 @@ export class RoomMessageService extends Controller {
     if (isSuccess) {
       trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
       const sent = data ?? comment
-      this.lines.value = this.lines.peek().map((line) => (line.id === comment.id ? { ...line, data: sent } : line))
+      this.rows.value = this.rows.peek().map((row) => (row.id === comment.id ? { ...row, data: sent } : row))
     } else {
-      this.lines.value = this.lines.peek().filter(({ id }) => id !== comment.id)
+      this.rows.value = this.rows.peek().filter(({ id }) => id !== comment.id)
       this.addToDraft(text)
       if (message) showToast(message)
     }
@@ -155,21 +155,21 @@ export class RoomMessageService extends Controller {
       const kind = roomMessageKinds[cmd]
       const read = kind.read(data)
       kind.apply?.(this.room, read)
-      if (kind.Line) this.add({ id: message.id, Line: kind.Line, data: read })
+      if (kind.Row) this.add({ id: message.id, Row: kind.Row, data: read })
       logDebug(`📋 ${cmd}消息处理成功 - 房间ID: ${this.room.id}`, TAG)
     } catch (error) {
       logError(`❌ ${cmd}消息解析失败: ${error}`, TAG)
     }
   }
 
-  private addText = (message: ImMessage) => this.add({ id: message.id, Line: TextLine, data: message })
+  private addText = (message: ImMessage) => this.add({ id: message.id, Row: TextLine, data: message })
 
-  private add(line: RoomLine) {
+  private add(row: ScreenRow) {
     // One's own comment also arrives as a message of the group, and after a cut any may come again, long afterwards.
-    if (this.seen.has(line.id)) return
-    this.seen.add(line.id)
+    if (this.seen.has(row.id)) return
+    this.seen.add(row.id)
     if (this.seen.size > MOST_WHILE_READING) this.seen.delete(this.seen.values().next().value!)
-    this.waiting = [...this.waiting.slice(1 - MOST_LINES), line]
+    this.waiting = [...this.waiting.slice(1 - MOST_ROWS), row]
     if (this.waiting.length > 1) return
     // `nextAt` may have moved since the timer was set, by one's own comment.
     this.stopWaiting()
@@ -178,9 +178,9 @@ export class RoomMessageService extends Controller {
 
   private showWaiting = () => {
     if (this.waiting.length === 0) return
-    const [, ...before] = this.lines.peek()
-    const most = this.place.isAtEnd.peek() ? MOST_LINES : MOST_WHILE_READING
-    this.lines.value = [houseRules, ...[...before, ...this.waiting].slice(-most)]
+    const [, ...before] = this.rows.peek()
+    const most = this.place.isAtEnd.peek() ? MOST_ROWS : MOST_WHILE_READING
+    this.rows.value = [houseRules, ...[...before, ...this.waiting].slice(-most)]
     this.nextAt = performance.now() + Math.min(LONGEST_MS, this.waiting.length * READ_MS)
     this.waiting = []
   }

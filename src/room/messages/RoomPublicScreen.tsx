@@ -2,9 +2,9 @@ import { useCallback } from 'preact/hooks'
 import { GrowingListView } from '../../ui/list/GrowingListView'
 import type { ListPlace } from '../../ui/list/ListPlace'
 import type { RoomController } from '../RoomController'
-import type { RoomLine } from './RoomLine'
+import type { ScreenRow } from './ScreenRow'
 
-const idOf = ({ id }: RoomLine) => id
+const idOf = ({ id }: ScreenRow) => id
 
 interface Props {
   room: RoomController
@@ -12,12 +12,12 @@ interface Props {
   class: string
 }
 
-/** All that is written in the room. It opens at its end, and stays there as lines come. */
+/** All that is written in the room. It opens at its end, and stays there as rows come. */
 export function RoomPublicScreen({ room, place, class: look }: Props) {
   const row = useCallback(
-    ({ Line, data }: RoomLine) => (
+    ({ Row, data }: ScreenRow) => (
       <div class="py-4">
-        <Line room={room} data={data} />
+        <Row room={room} data={data} />
       </div>
     ),
     [room],
@@ -25,7 +25,7 @@ export function RoomPublicScreen({ room, place, class: look }: Props) {
   return (
     <GrowingListView
       class={`room-screen ${look}`}
-      items={room.messages.lines.value}
+      items={room.messages.rows.value}
       idOf={idOf}
       row={row}
       place={place}

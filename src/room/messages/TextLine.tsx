@@ -3,11 +3,11 @@ import { readSenderInfo } from '../../models/senderInfo'
 import { ChatBubble } from '../../ui/people/ChatBubble'
 import { Spinner } from '../../ui/Spinner'
 import { WrittenText } from '../../ui/WrittenText'
-import type { DrawLine } from './RoomLine'
+import type { DrawRow } from './ScreenRow'
 import { SenderHeader } from './SenderHeader'
 
 /** A comment, in the chat bubble that its writer has chosen. */
-export const TextLine: DrawLine<ImMessage> = ({ room, data: message }) => {
+export const TextLine: DrawRow<ImMessage> = ({ room, data: message }) => {
   const { sender, nickname, avatar, data, cloudCustomData, status } = message
   const info = readSenderInfo(cloudCustomData)
   return (

@@ -2,8 +2,8 @@ import type { ComponentChildren } from 'preact'
 import { AppButton } from '../../ui/AppButton'
 import { openPerson } from '../../ui/people/openPerson'
 
-/** The dark box around the text of a line. */
-export const LineBox = ({ class: look = '', children }: { class?: string; children: ComponentChildren }) => (
+/** The dark box around the text of a row. */
+export const ScreenRowBox = ({ class: look = '', children }: { class?: string; children: ComponentChildren }) => (
   <div class={`w-fit max-w-full rounded-16 bg-black/30 p-12 text-14 leading-[1.4] wrap-anywhere ${look}`}>
     {children}
   </div>
