@@ -5,7 +5,7 @@ import type { Table } from './store/Table'
 export interface Facts {
   /** The highest id so far: no two records have the same. */
   lastId: number
-  /** Subjects that have filled their tables. */
+  /** Modules that have filled their tables. */
   filled: readonly string[]
 }
 
@@ -14,13 +14,20 @@ interface FactTable {
   put<K extends keyof Facts>(name: K, value: Facts[K]): void
 }
 
-/** Everything the cloud remembers. Each subject adds its tables beside its code. */
+/** Everything the cloud remembers. Each module adds its tables beside its code. */
 export class World extends Store {
   readonly facts = this.table('facts') as unknown as FactTable
 }
 
 export type TableName = { [K in keyof World]: World[K] extends Table<any, any> ? K : never }[keyof World]
 export type RecordOf<Name extends TableName> = World[Name] extends Table<infer V, any> ? V : never
+
+/** Tables that lie in saved worlds under another name. */
+export const SAVED_AS: { readonly [Name in TableName]?: string } = {
+  feedback: 'letters',
+  commentsUnder: 'below',
+  messageLogs: 'lists',
+}
 
 /** Smaller ids belong to the app's own accounts and to the people who are seeded. */
 export const FIRST_NEW_ID = 20_000

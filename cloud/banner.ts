@@ -2,10 +2,10 @@ import { FlyBannerElementModel, FlyBannerModel } from '../src/models/messages'
 import { sayToAll } from './messages/say'
 import { FIRST_PERSON_ID } from './people/people'
 import { personBy } from './people/peopleCommands'
-import type { Subject } from './server/http'
+import type { CloudModule } from './server/http'
 
 /** The command that lets a banner fly over every page. */
-export const banner: Subject = {
+export const banner: CloudModule = {
   commands: {
     banner: {
       usage: 'banner WORDS [link=LINK] [priority=N] [to=NUMBER]   flies over every page, of everybody or of one',

@@ -9,7 +9,7 @@ import { suggestionsFor } from './people/suggestions'
 import type { Emblem } from './pictures/emblems'
 import { withHost } from './server/addresses'
 import { isOn } from './server/commands'
-import { answer, type Subject } from './server/http'
+import { answer, type CloudModule } from './server/http'
 import { askedLanguage, tr } from './texts'
 
 // What the server decides for every copy of the app.
@@ -40,7 +40,7 @@ const tags = () =>
     UserTagModel.whole({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.webp` }),
   )
 
-export const configuration: Subject = {
+export const configuration: CloudModule = {
   seed({ facts }) {
     facts.put('isUpdateForced', false)
   },

@@ -7,6 +7,7 @@ import { GameConnections } from './games/GameConnections'
 import { noteVoice } from './home/ownVoice'
 import { Connections } from './messages/Connections'
 import { isMalformed } from './messages/guardConnections'
+import { modules } from './modules'
 import { type Reports, serveOutside } from './outside'
 import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
@@ -23,7 +24,6 @@ import { Api } from './server/http'
 import { isOwnName } from './server/isOwnName'
 import { signerOf } from './server/storage'
 import { inChinese } from './spoken'
-import { subjects } from './subjects'
 import { tr } from './texts'
 import type { World } from './World'
 
@@ -69,9 +69,9 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   })
 
   const api = new Api(world)
-  for (const subject of Object.values(subjects)) {
-    subject.serve?.(api, world)
-    subject.serveSite?.(site, world)
+  for (const module of Object.values(modules)) {
+    module.serve?.(api, world)
+    module.serveSite?.(site, world)
   }
   site.route('/api', api.site)
   serveFaces(site)
@@ -89,7 +89,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   })
   serveOutside(site, world, reports)
 
-  const commands = Object.assign({}, ...Object.values(subjects).map((subject) => subject.commands))
+  const commands = Object.assign({}, ...Object.values(modules).map((module) => module.commands))
   const command = (words: string[]) => inChinese(runCommand(commands, { world, folder }, words))
   site.post('/command', async (c) => {
     if (!commandKey || !isSame(c.req.header('Authorization') ?? '', commandKey)) return c.text('no entry', 403)

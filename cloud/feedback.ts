@@ -6,7 +6,7 @@ import { SystemNotice } from '../src/models/messages'
 import { sayFrom } from './messages/say'
 import { moveDiamonds } from './money/moveDiamonds'
 import { areHere } from './server/addresses'
-import { answer, isText, refuse, type Subject } from './server/http'
+import { answer, type CloudModule, isText, refuse } from './server/http'
 import type { Table } from './store/Table'
 import { tr, trForAll } from './texts'
 import { newId, type World } from './World'
@@ -23,7 +23,7 @@ interface Feedback {
 declare module './World' {
   interface World {
     /** Feedback, ratings and reports, by number. Saved worlds know them by this name. */
-    letters: Table<Feedback>
+    feedback: Table<Feedback>
   }
 }
 
@@ -47,12 +47,12 @@ function thankForStars(world: World, person: number) {
 
 const isChoice = (value: number, most: number) => value >= 1 && value <= most
 
-export const feedback: Subject = {
-  tables: ['letters'],
+export const feedback: CloudModule = {
+  tables: ['feedback'],
 
   serve(api, world) {
     const keep = (kind: Feedback['kind'], from: number, written: object) => {
-      world.letters.put(newId(world), { ...written, kind, from, at: Date.now() })
+      world.feedback.put(newId(world), { ...written, kind, from, at: Date.now() })
       return answer()
     }
 
@@ -89,7 +89,7 @@ export const feedback: Subject = {
     feedback: {
       usage: 'feedback                  grades, reports and feedback, the newest last',
       run: ({ world }) =>
-        world.letters
+        world.feedback
           .values()
           .map((entry) => writeJson(entry))
           .join('\n') || 'nobody wrote',

@@ -8,7 +8,7 @@ import { sayToAll } from './messages/say'
 import { personBy } from './people/peopleCommands'
 import { isHere } from './server/addresses'
 import { pathOfFile } from './server/files'
-import { answer, refuse, type Subject } from './server/http'
+import { answer, type CloudModule, refuse } from './server/http'
 import type { Table } from './store/Table'
 import type { World } from './World'
 
@@ -41,7 +41,7 @@ export function createLogKey(): LogKey {
   return { x: write(publicKey), d: write(secretKey) }
 }
 
-export const logs: Subject = {
+export const logs: CloudModule = {
   tables: ['logAddresses'],
 
   seed: ({ facts }) => facts.put('logKey', createLogKey()),

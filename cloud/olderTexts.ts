@@ -2,7 +2,7 @@ import { AccessoryText } from '../src/models/chatKinds'
 import { ElementType, ImMessage } from '../src/models/im'
 import { readJson, writeJson } from '../src/models/json'
 import { nuisanceIds, residentIds, seededPeople } from './people/seededPeople'
-import type { Subject } from './server/http'
+import type { CloudModule } from './server/http'
 import { inChinese, MARK, spokenForms, spokenTexts } from './spoken'
 import type { Table } from './store/Table'
 import type { World } from './World'
@@ -121,7 +121,7 @@ function changeMessages(world: World) {
   }
 }
 
-export const olderTexts: Subject = {
+export const olderTexts: CloudModule = {
   seed(world) {
     if (!world.facts.get('filled')) return // a new world has none
     changePeople(world)
@@ -129,8 +129,8 @@ export const olderTexts: Subject = {
     changeTexts(world.balloonLetters, 'text', ({ by }) => by)
     changeTexts(world.moments, 'text', ({ by }) => by)
     changeTexts(world.comments, 'text', ({ by }) => by)
-    for (const [host, hello] of world.hellos.entries())
-      world.hellos.change(host, { text_msg: forAll(String(hello.text_msg)) })
+    for (const [person, hello] of world.hellos.entries())
+      world.hellos.change(person, { text_msg: forAll(String(hello.text_msg)) })
     for (const [id, bond] of world.bonds.entries({ fits: ({ letter }) => Boolean(letter) }))
       world.bonds.change(id, { letter: { ...bond.letter!, content: forAll(bond.letter!.content) } })
     changeMessages(world)

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { fits } from '../src/models/fieldTypes'
 import { readJson, writeJson } from '../src/models/json'
-import { fits } from '../src/models/kinds'
 import { askEndpoint, endpointsOf } from '../testing/endpoints'
 import { startTestCloud } from '../testing/startTestCloud'
 import { conversationPage } from './messages/conversations'
@@ -11,7 +11,7 @@ import { issueToken } from './people/account'
 import { livedInId } from './people/seededPeople'
 import type { recordDefaults } from './recordDefaults'
 import { inChinese } from './spoken'
-import { type RecordOf, type TableName, World } from './World'
+import { type RecordOf, SAVED_AS, type TableName, World } from './World'
 
 // A small world, as an older version has written it: of each kind of record at least one.
 
@@ -23,7 +23,8 @@ type Older<Name extends TableName> =
     : { [Field in Exclude<NeededIn<RecordOf<Name>>, DefaultsOf<Name>>]: unknown }
 type Key = string | number | (string | number)[]
 
-const { facts, ...tables } = olderWorld
+const { facts, letters: feedback, below: commentsUnder, lists: messageLogs, ...others } = olderWorld
+const tables = { feedback, commentsUnder, messageLogs, ...others }
 // Does a new field not compile here? Worlds that exist lack it: give it a default in `recordDefaults.ts`.
 const records: { [Name in keyof typeof tables]: (Key | Older<Name>)[][] } = tables
 
@@ -38,7 +39,8 @@ async function openOlderWorld(folder: string) {
   const world = new World(folder, { isKept: false })
   world.step(() => {
     for (const [name, entries] of Object.entries({ facts, ...records }))
-      for (const [key, record] of entries) world.table<unknown, any>(name).put(key, whole(record))
+      for (const [key, record] of entries)
+        world.table<unknown, any>(SAVED_AS[name as TableName] ?? name).put(key, whole(record))
   })
   await world.close()
   return openWorld(folder, { isKept: false })

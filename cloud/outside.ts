@@ -1,10 +1,10 @@
 import { randomBytes, randomInt } from 'node:crypto'
 import type { Context, Hono } from 'hono'
+import { isObject } from '../src/models/fieldTypes'
 import { writeJson } from '../src/models/json'
-import { isObject } from '../src/models/kinds'
 import { Model, text } from '../src/models/Model'
 import type { Account } from './people/people'
-import type { Subject } from './server/http'
+import type { CloudModule } from './server/http'
 import type { Table } from './store/Table'
 import type { World } from './World'
 
@@ -63,7 +63,7 @@ function numberOf({ simCards }: World, device: string): string {
   return simCards.get(name) ?? simCards.put(name, `139${String(randomInt(100_000_000)).padStart(8, '0')}`)
 }
 
-export const outside: Subject = { tables: ['simCards'] }
+export const outside: CloudModule = { tables: ['simCards'] }
 
 /** The services of others that the app speaks with: the carrier, WeChat, the receivers of reports. */
 export function serveOutside(site: Hono, world: World, reports: Reports) {

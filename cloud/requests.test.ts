@@ -2,23 +2,23 @@ import { get } from 'node:http'
 import { io } from 'socket.io-client'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { AudioHello } from '../src/models/audio'
+import { type FieldTypeOrModel, fits } from '../src/models/fieldTypes'
 import { ImHello } from '../src/models/im'
 import { writeJson } from '../src/models/json'
-import { fits, type KindOrModel } from '../src/models/kinds'
 import { askEndpoint, type Endpoint, endpointsOf } from '../testing/endpoints'
 import { startTestCloud } from '../testing/startTestCloud'
 import { games } from './games/games'
+import { modules } from './modules'
 import { issueToken } from './people/account'
 import { endLogins } from './people/logins'
 import { addPerson, type Person } from './people/people'
 import { livedInId } from './people/seededPeople'
 import { enter, letIn, liveRoom } from './rooms/live'
-import { subjects } from './subjects'
 import type { World } from './World'
 
 const recordsOf = (world: World) =>
   new Map(
-    Object.values(subjects)
+    Object.values(modules)
       .flatMap(({ tables = [] }) => tables)
       .flatMap((name) => world[name].entries().map(([key, value]) => [writeJson([name, key]), writeJson(value)])),
   )
@@ -79,7 +79,7 @@ const LONG = '长'.repeat(50_000)
 const ODD_TEXTS = ['', LONG, '\u0000n5', '\uE000constructor\uE000', 'constructor', '../../x']
 const ODD_NUMBERS = [-1, 0, 1e300, Number.MAX_SAFE_INTEGER]
 /** What people hear of others: it may change with each of their words. */
-const NEWS = ['lists', 'conversations', 'unread']
+const NEWS = ['messageLogs', 'conversations', 'unread']
 /** A like of a stranger gives them experience. */
 const withoutExp = (record = '') => record.replace(/"exp":\d+/, '')
 
@@ -89,7 +89,7 @@ test('whatever somebody asks for, the cloud answers, and what is not theirs stay
   const room = liveRoom(world, world.ownRooms.get(livedInId)!)
   const before = recordsOf(world)
   // Of each table something that belongs to them.
-  const theirs = Object.values(subjects).flatMap(({ tables = [] }) =>
+  const theirs = Object.values(modules).flatMap(({ tables = [] }) =>
     tables.flatMap((name) => {
       const record = [...before].find(
         (one) => one[0].startsWith(`["${name}"`) && one.join().includes(String(livedInId)),
@@ -100,7 +100,7 @@ test('whatever somebody asks for, the cloud answers, and what is not theirs stay
   const numbers = [...new Set([livedInId, ...theirs.map(Number)]), ...ODD_NUMBERS]
   /** What an honest app could send. */
   const usual: Record<string, unknown> = { room_id: room.id, birthday: 9e11, gender: 1, title: '派对' }
-  const usualFor = (key: string, of: KindOrModel<unknown>) =>
+  const usualFor = (key: string, of: FieldTypeOrModel<unknown>) =>
     [usual[key], livedInId, '你好', true, [livedInId], ['你好'], [{}]].find((value) => fits(of, value))
 
   const [failed, strangers]: [string[], number[]] = [[], []]

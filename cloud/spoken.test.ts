@@ -4,12 +4,12 @@ import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { readJson, writeJson } from '../src/models/json'
 import { openNewWorld } from '../testing/openNewWorld'
+import { modules } from './modules'
 import { openWorld } from './openWorld'
 import { livedInId } from './people/seededPeople'
 import { turnForward } from './residents/clock'
 import { inChinese } from './spoken'
 import type { Table } from './store/Table'
-import { subjects } from './subjects'
 import { translateMarked } from './texts'
 import type { World } from './World'
 
@@ -30,7 +30,7 @@ async function startWorld() {
 }
 
 const tablesOf = (world: World) =>
-  Object.values(subjects)
+  Object.values(modules)
     .flatMap(({ tables = [] }) => tables)
     .map((name) => world[name] as Table<unknown, any>)
 

@@ -47,16 +47,16 @@ async function placeOne(page: Page) {
 test('two people drag the same blocks on boards of their own, until nothing fits any more', async ({ browser }) => {
   test.slow() // it is a whole game
   const people = await sitDownToPlay(browser, '方块大师')
-  const [host, guest] = people
-  await expect(gameOf(host).locator('.piece rect')).not.toHaveCount(0)
+  const [owner, guest] = people
+  await expect(gameOf(owner).locator('.piece rect')).not.toHaveCount(0)
   const [ours, theirs] = await Promise.all(people.map((page) => blocksIn(gameOf(page).locator('.piece rect'))))
   expect(ours).toEqual(theirs)
 
-  await placeOne(host)
-  const placed = await blocksIn(gameOf(host).locator('.mine .taken'))
+  await placeOne(owner)
+  const placed = await blocksIn(gameOf(owner).locator('.mine .taken'))
   await expect.poll(() => blocksIn(gameOf(guest).locator('.other .taken'))).toEqual(placed)
 
-  const result = gameOf(host).getByText(/你赢了|你输了|平局/)
+  const result = gameOf(owner).getByText(/你赢了|你输了|平局/)
   while (!(await result.isVisible())) for (const page of people) await placeOne(page)
   await expect(gameOf(guest).getByText(/你赢了|你输了|平局/)).toBeVisible()
 })

@@ -20,8 +20,8 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
   browser,
 }) => {
   const people = await sitDownToPlay(browser, '桌球')
-  const [host, guest] = people
-  await expect(gameOf(host).getByText('轮到你开球')).toBeVisible()
+  const [owner, guest] = people
+  await expect(gameOf(owner).getByText('轮到你开球')).toBeVisible()
   await expect(gameOf(guest).getByRole('slider')).toBeHidden()
 
   const turns = () => Promise.all(people.map((page) => gameOf(page).getByRole('slider').isVisible()))
@@ -42,10 +42,10 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
   })
   expect(isUnderFinger, 'a quick second tap gives nothing up').toBe(false)
   await gameOf(guest).getByRole('button', { name: '确定认输？' }).click()
-  await expect(gameOf(host).getByText('你赢了 · 对方认输')).toBeVisible()
+  await expect(gameOf(owner).getByText('你赢了 · 对方认输')).toBeVisible()
   await gameOf(guest).getByRole('button', { name: '再来一局' }).click()
-  await expect(gameOf(host).getByText('对方准备好了')).toBeVisible()
+  await expect(gameOf(owner).getByText('对方准备好了')).toBeVisible()
   await expect(gameOf(guest).getByText('等待对手准备')).toBeVisible()
-  await gameOf(host).getByRole('button', { name: '再来一局' }).click()
+  await gameOf(owner).getByRole('button', { name: '再来一局' }).click()
   await expect(gameOf(guest).getByText('轮到你开球')).toBeVisible()
 })

@@ -32,21 +32,21 @@ async function loseMoves(page: Page) {
 }
 
 test('two people who talk in a room play five in a row there, and talk on', async ({ browser }) => {
-  const [host, bo] = await sitDownToPlay(browser, '五子棋')
+  const [owner, bo] = await sitDownToPlay(browser, '五子棋')
   for (let at = 0; at < 5; at++) {
-    await expect(gameOf(host).getByText('轮到你了')).toBeVisible()
-    await putStone(host, 7, 4 + at)
+    await expect(gameOf(owner).getByText('轮到你了')).toBeVisible()
+    await putStone(owner, 7, 4 + at)
     if (at === 4) break
     await expect(gameOf(bo).getByText('轮到你了')).toBeVisible()
     await putStone(bo, 8 + (at % 2), 4 + at)
   }
-  await expect(gameOf(host).getByText('你赢了')).toBeVisible()
+  await expect(gameOf(owner).getByText('你赢了')).toBeVisible()
   await expect(gameOf(bo).getByText('你输了')).toBeVisible()
 
   await front(bo).getByRole('button', { name: '聊一聊...' }).click()
   await front(bo).getByRole('textbox').fill('再来一局？')
   await front(bo).getByRole('button', { name: '发送' }).click()
-  await expect(front(host).getByText('再来一局？')).toBeVisible()
+  await expect(front(owner).getByText('再来一局？')).toBeVisible()
 })
 
 test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {

@@ -6,17 +6,17 @@ test('what somebody writes and buys outlasts the room, an invitation there, and 
   browser,
 }) => {
   const room = linkTo(`room?id=${roomCalled('小满的交友房')}`)
-  const { page: host } = await newPhone(browser, { phone: '13800000001' })
+  const { page: owner } = await newPhone(browser, { phone: '13800000001' })
   await signIn(page, { nickname: '阿博' })
-  await Promise.all([page.goto(room), host.goto(room)])
+  await Promise.all([page.goto(room), owner.goto(room)])
   await front(page).getByRole('button', { name: '房间设置' }).click()
   await front(page).getByRole('button', { name: '举报' }).click()
   const words = front(page).getByRole('textbox')
   await words.fill('有人一直在骂人')
 
-  await front(host).getByRole('button', { name: '在线用户' }).click()
-  await front(host).getByText('阿博').click()
-  await front(host).getByRole('button', { name: '邀请上麦' }).click()
+  await front(owner).getByRole('button', { name: '在线用户' }).click()
+  await front(owner).getByText('阿博').click()
+  await front(owner).getByRole('button', { name: '邀请上麦' }).click()
   await expect(front(page).getByText('邀请你上麦聊天')).toBeVisible()
   await openByLink(page, 'vip_buy_sheet')
   await front(page).getByRole('checkbox').click()
@@ -24,8 +24,8 @@ test('what somebody writes and buys outlasts the room, an invitation there, and 
   const confirm = front(page).getByRole('button', { name: '继续开通' })
   await confirm.waitFor()
 
-  await front(host).getByRole('button', { name: '踢出房间' }).click()
-  await front(host).getByRole('button', { name: '30 分钟' }).click()
+  await front(owner).getByRole('button', { name: '踢出房间' }).click()
+  await front(owner).getByRole('button', { name: '30 分钟' }).click()
   await expect(page.getByText('你已被踢出，剩余30分钟解封')).toBeVisible()
   await confirm.click()
   await page.frameLocator('iframe[title=微信支付]').getByRole('button', { name: '立即支付' }).click()

@@ -7,20 +7,20 @@ export const gameOf = (page: Page) => page.frameLocator('.game-view iframe')
 
 /** Opens two phones in the room of the first person, and lets both sit down for a game. */
 export async function sitDownToPlay(browser: Browser, game: string) {
-  const { page: host } = await newPhone(browser, { nickname: '小棋', isRealNameKnown: true })
+  const { page: owner } = await newPhone(browser, { nickname: '小棋', isRealNameKnown: true })
   const { page: guest } = await newPhone(browser, { nickname: '阿博' })
-  await host.goto('/')
-  await host.getByRole('tab', { name: '派对' }).click()
-  await front(host).getByRole('button', { name: '我的房间' }).click()
-  await expect(front(host).getByRole('button', { name: '在线用户' })).toBeVisible()
+  await owner.goto('/')
+  await owner.getByRole('tab', { name: '派对' }).click()
+  await front(owner).getByRole('button', { name: '我的房间' }).click()
+  await expect(front(owner).getByRole('button', { name: '在线用户' })).toBeVisible()
   await guest.goto(linkTo(`room?id=${roomCalled('小棋的派对房')}`))
 
-  await front(host).getByRole('button', { name: '游戏中心' }).click()
-  await front(host).getByRole('button', { name: game }).click()
-  await front(host).getByRole('button', { name: '确认切换' }).click()
+  await front(owner).getByRole('button', { name: '游戏中心' }).click()
+  await front(owner).getByRole('button', { name: game }).click()
+  await front(owner).getByRole('button', { name: '确认切换' }).click()
   // Both quickly: a resident takes a seat that stays free.
-  const buttons = [host, guest].map((page) => gameOf(page).getByRole('button', { name: '加入游戏' }))
+  const buttons = [owner, guest].map((page) => gameOf(page).getByRole('button', { name: '加入游戏' }))
   for (const button of buttons) await expect(button).toBeVisible()
   for (const button of buttons) await button.click()
-  return [host, guest] as const
+  return [owner, guest] as const
 }

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
+import { modules } from '../cloud/modules'
 import type { Api } from '../cloud/server/http'
-import { subjects } from '../cloud/subjects'
 import type { World } from '../cloud/World'
 import { writeJson } from '../src/models/json'
 import type { Fields } from '../src/models/Model'
@@ -14,7 +14,7 @@ export interface Endpoint {
   isOpen: boolean
 }
 
-/** All endpoints, found by letting each subject register its own: a new one is tested without being named. */
+/** All endpoints, found by letting each module register its own: a new one is tested without being named. */
 export function endpointsOf(world: World): Endpoint[] {
   const found: Endpoint[] = []
   const methods = (isOpen: boolean) => {
@@ -22,7 +22,7 @@ export function endpointsOf(world: World): Endpoint[] {
     return { get: note('GET'), draw: note('GET'), post: note('POST'), put: note('PUT'), delete: note('DELETE') }
   }
   const api = { ...methods(false), open: methods(true) } as unknown as Api
-  for (const subject of Object.values(subjects)) subject.serve?.(api, world)
+  for (const module of Object.values(modules)) module.serve?.(api, world)
   return found
 }
 

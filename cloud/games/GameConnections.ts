@@ -9,8 +9,8 @@ import { languageIn, translateMarked } from '../texts'
 import type { World } from '../World'
 import type { GameTable } from './GameTable'
 import { gameById } from './games'
+import { changeTable, currentGame } from './gameTables'
 import type { TableView } from './TableView'
-import { changeTable, currentGame } from './tables'
 
 declare module '../World' {
   interface World {

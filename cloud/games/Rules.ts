@@ -1,4 +1,4 @@
-import type { Kind } from '../../src/models/kinds'
+import type { FieldType } from '../../src/models/fieldTypes'
 
 /** The two places at a table. */
 export type Seat = 0 | 1
@@ -12,7 +12,7 @@ export const otherSeat = (seat: Seat): Seat => (seat === 0 ? 1 : 0)
  */
 export interface Rules<State = any, Move = any> {
   /** Reads a move that a page has sent. */
-  move: Kind<Move>
+  move: FieldType<Move>
   /**
    * `first` makes the first move, in games with turns. `seed` decides whatever is random; in the state, it also tells a
    * page that looks for it what is still to come.

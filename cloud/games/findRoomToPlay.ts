@@ -3,7 +3,7 @@ import { liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import type { Game } from './games'
-import { currentGame, isWaiting, keepPlaceForGuest } from './tables'
+import { currentGame, isWaiting, keepPlaceForGuest } from './gameTables'
 
 /** A room with a free seat in this game, rather one where a person waits. A last free seat is then kept for a while. */
 export function findRoomToPlay(world: World, game: Game | undefined, roomIds: readonly number[]): Room | undefined {

@@ -3,8 +3,8 @@ import { isResident, residentsFor } from '../residents/residents'
 import { enter, leave, liveRoom } from '../rooms/live'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
+import { changeTable, currentGame, decidingMs, isWaiting, OPEN_MS } from './gameTables'
 import { SEATS } from './Rules'
-import { changeTable, currentGame, decidingMs, isWaiting, OPEN_MS } from './tables'
 
 // How residents play: they take a free seat, make their moves, and leave again.
 

@@ -6,7 +6,7 @@ import { userInfoFor } from '../people/relations'
 import { livedInId, residentIds } from '../people/seededPeople'
 import { liveRoom, roomWith } from '../rooms/live'
 import { seededRandom } from '../seededRandom'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { tr } from '../texts'
 import { daysAgo } from '../time'
 import { catalogue, freeGift, giftById, treeTile, trGift } from './catalogue'
@@ -64,7 +64,7 @@ function seededGifts(): GivenGift[] {
   })
 }
 
-export const gifts: Subject = {
+export const gifts: CloudModule = {
   tables: ['givenGifts', 'sentGifts', 'giftSums', 'receivedGifts', 'backpacks', 'freeGiftTimes'],
 
   seed(world) {

@@ -2,7 +2,7 @@ import { int } from '../../src/models/Model'
 import { WishHistoryModel } from '../../src/models/wish'
 import { userInfoOf } from '../people/people'
 import { residentIds } from '../people/seededPeople'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { weekNow } from '../time'
 import { giftById, trGift } from './catalogue'
@@ -13,20 +13,20 @@ const MOST_GIFTS = 1500
 const MOST_RECORDS = 50
 
 /** Residents who sit in rooms of a new world, by their place among the residents, and the gifts they wish for. */
-const SEEDED: [host: number, giftIds: number[]][] = [
+const SEEDED: [resident: number, giftIds: number[]][] = [
   [2, [2, 5, 6, 8, 9, 10]],
   [11, [1, 3, 7]],
 ]
 
 /** Gifts that people wish for, and who gave them. `wishing.ts` counts what arrives. */
-export const wishes: Subject = {
+export const wishes: CloudModule = {
   tables: ['wishes', 'wishHelps', 'wishRewards'],
 
   seed(world) {
-    for (const [host, giftIds] of SEEDED) {
+    for (const [resident, giftIds] of SEEDED) {
       for (const [at, giftId] of giftIds.entries()) {
         const wish = { giftId, target: [99, 10, 5][at % 3]!, current: at, week: weekNow() }
-        world.wishes.put([residentIds[host]!, at + 1], wish)
+        world.wishes.put([residentIds[resident]!, at + 1], wish)
       }
     }
   },

@@ -9,7 +9,7 @@ import { isBlockBetween } from '../people/relations'
 import { svg } from '../pictures/svg'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { tr, trForAll } from '../texts'
 import { dayOf } from '../time'
@@ -141,7 +141,7 @@ function bringTogether(world: World, matchId: number, first: Readonly<Dish>, sec
   )
 }
 
-export const kitchen: Subject = {
+export const kitchen: CloudModule = {
   tables: ['dishes', 'lastDishes', 'kitchenGuests'],
 
   complete({ dishes, lastDishes }) {

@@ -7,7 +7,7 @@ import { isBlockBetween, roomShownTo } from '../people/relations'
 import { soundCardFor } from '../people/soundCards'
 import { residentsFor } from '../residents/residents'
 import { roomInfoOf } from '../rooms/records'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import type { World } from '../World'
@@ -53,7 +53,7 @@ function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, is
   })
 }
 
-export const meet: Subject = {
+export const meet: CloudModule = {
   tables: ['fateDraws'],
 
   serve(api, world) {

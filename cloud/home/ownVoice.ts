@@ -1,6 +1,6 @@
 import { contentType } from '../server/contentType'
 import { BUCKET, FILES_PATH, PREFIX } from '../server/files'
-import type { Subject } from '../server/http'
+import type { CloudModule } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
@@ -31,4 +31,4 @@ export function noteVoice(world: World, person: number, address: string, path: s
 export const isOwnVoice = (world: World, person: number, url: string, seconds: number, minSeconds: number) =>
   seconds >= minSeconds && seconds <= LONGEST_S && world.ownVoices.has([person, url.replace(/^cloud:/, '')])
 
-export const ownVoices: Subject = { tables: ['ownVoices'] }
+export const ownVoices: CloudModule = { tables: ['ownVoices'] }

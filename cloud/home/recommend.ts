@@ -6,7 +6,7 @@ import { personBy } from '../people/peopleCommands'
 import { later } from '../residents/later'
 import { openRoomsFor } from '../rooms/lists'
 import { liveRoom } from '../rooms/live'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { World } from '../World'
 
 // Recommends a room on the home tab, by a card over the page.
@@ -42,7 +42,7 @@ function callIntoRoom(world: World, person: number, style: number): boolean {
   return sayToAll(world, 'room_recommend', entrance, person) > 0
 }
 
-export const recommend: Subject = {
+export const recommend: CloudModule = {
   serve(api, world) {
     api.post('/v1/room/recommend/agent/sayhi', { agent_type: int }, (me, { agentType }) => {
       // Newcomers look around by themselves first, and a card in the middle of the page is for special days.

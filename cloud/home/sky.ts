@@ -16,7 +16,7 @@ import { sayNew } from '../residents/heard'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { newId, type World } from '../World'
 import { ANSWERS } from './balloonWords'
 import {
@@ -75,7 +75,7 @@ function answerLetter(world: World, from: number, id: number, words: string) {
   letResidentAnswer(world, { id: said, sender: from, receiver: author })
 }
 
-export const sky: Subject = {
+export const sky: CloudModule = {
   tables: ['balloonLetters', 'balloonReaders', 'balloonDays'],
   seed: seedLetters,
 

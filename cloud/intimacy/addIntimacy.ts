@@ -6,7 +6,7 @@ import { userInfoOf } from '../people/people'
 import { personBy } from '../people/peopleCommands'
 import { type Deeds, later } from '../residents/later'
 import { numberIn } from '../server/commands'
-import type { Subject } from '../server/http'
+import type { CloudModule } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { unionIdOf } from './bonds'
@@ -93,7 +93,7 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
   })
 }
 
-export const closeness: Subject = {
+export const closeness: CloudModule = {
   tables: ['closeness', 'metAt'],
   complete(world) {
     for (const pair of world.closeness.keys()) noteMeeting(world, pair)

@@ -1,6 +1,6 @@
 import { personBy } from '../people/peopleCommands'
 import { numberIn } from '../server/commands'
-import { refuse, type Subject } from '../server/http'
+import { type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { allRings } from './kinds'
@@ -28,7 +28,7 @@ export const addRing = (world: World, person: number, ringId: number) =>
 /** Before there was a shop everybody had so many of each ring, and only who had used one had a record. */
 const ONCE_GIVEN = 3
 
-export const rings: Subject = {
+export const rings: CloudModule = {
   tables: ['rings'],
 
   seed(world) {

@@ -6,7 +6,7 @@ import { personBy } from '../people/peopleCommands'
 import { userInfoFor } from '../people/relations'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
 import { numberIn } from '../server/commands'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { spoken } from '../spoken'
 import { daysAgo } from '../time'
 import { intimacyBetween, intimacyOf, setIntimacy } from './addIntimacy'
@@ -50,7 +50,7 @@ const LETTER = spoken(
   'あなたの歌を、いつもいちばんに聴きたい',
 )
 
-export const intimacy: Subject = {
+export const intimacy: CloudModule = {
   tables: ['bonds', 'bondsOf', 'boughtSeats'],
   deeds: { ...bondDeeds, ...partingDeeds },
 

@@ -18,7 +18,7 @@ import { crystal, giftById, trGift } from '../gifts/catalogue'
 import { putIntoBackpack, takeFromBackpack } from '../gifts/giveGift'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { livedInId } from '../people/seededPeople'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import type { Table } from '../store/Table'
 import { DAY_MS, dayOf } from '../time'
@@ -108,7 +108,7 @@ function fertilise(world: World, id: number, times: number, mainPrize: GiftInfoM
   return { fallen, luck, weekly }
 }
 
-export const luckyTree: Subject = {
+export const luckyTree: CloudModule = {
   tables: ['trees', 'treeDraws', 'treeWins'],
 
   seed(world) {

@@ -1,14 +1,14 @@
 import { ImChanges, ImRemoval } from '../../src/models/im'
 import type { World } from '../World'
 import { conversationFor, unreadOf } from './conversations'
-import { messageFor } from './lists'
+import { messageFor } from './messageLogs'
 
 /** A device that missed more starts anew and asks for pages. */
 const MOST_MISSED = 1000
 
 /** What is new in a person's list after the number `since`; null: too much to send at once. */
 export function changesSince(world: World, reader: number, since: number): ImChanges | null {
-  const found = world.lists.entries({ under: [reader], from: [reader, since + 1], limit: MOST_MISSED + 1 })
+  const found = world.messageLogs.entries({ under: [reader], from: [reader, since + 1], limit: MOST_MISSED + 1 })
   if (found.length > MOST_MISSED) return null
   const news = found.map(([, entry]) => entry)
   return ImChanges.whole({

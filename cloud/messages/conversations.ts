@@ -8,7 +8,7 @@ import {
 } from '../../src/models/im'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { addToList, hasList, lastOf, messageFor } from './lists'
+import { addToList, hasList, lastOf, messageFor } from './messageLogs'
 
 /** A chat as one of the two sees it. */
 interface Conversation {

@@ -5,7 +5,7 @@ import type { Table } from '../store/Table'
 import type { CloudText } from '../texts'
 import { DAY_MS, dayOf } from '../time'
 import type { World } from '../World'
-import { hasList, messageFor } from './lists'
+import { hasList, messageFor } from './messageLogs'
 import { Refused } from './Refused'
 
 // Limits for writing to people who have not answered yet.

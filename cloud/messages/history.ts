@@ -1,7 +1,7 @@
 import { HISTORY_PAGE, ImHistoryPage, ImMessage } from '../../src/models/im'
 import type { World } from '../World'
 import { changeConversation, countUnreadAfter, forgetConversation } from './conversations'
-import { addToList, hasList, lastOf, messageFor } from './lists'
+import { addToList, hasList, lastOf, messageFor } from './messageLogs'
 
 /** Stores a message, and adds it to the lists of both people. */
 export function storeMessage(world: World, message: ImMessage) {
@@ -56,13 +56,13 @@ export function removeConversation(world: World, reader: number, peer: number) {
   if (!known) return
   addToList(world, reader, { removed: peer, upTo: lastOf(world, reader) })
   for (const id of world.histories.values({ under: [reader, peer] })) forget(world, reader, id)
-  world.lists.remove([reader, known.revision])
+  world.messageLogs.remove([reader, known.revision])
   forgetConversation(world, reader, peer)
 }
 
 function forget(world: World, reader: number, id: string) {
   const { peer, number, revision } = world.standings.get([id, reader])!
-  world.lists.remove([reader, revision])
+  world.messageLogs.remove([reader, revision])
   world.histories.remove([reader, peer, number])
   world.standings.remove([id, reader])
   if (world.standings.count({ under: [id] }) > 0) return

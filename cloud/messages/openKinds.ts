@@ -1,6 +1,6 @@
 import { type ChatCmd, chatKinds, type DataOf, isChatCmd, RoomInvite, SayHiKind } from '../../src/models/chatKinds'
+import { isObject } from '../../src/models/fieldTypes'
 import { readJson, writeJson } from '../../src/models/json'
-import { isObject } from '../../src/models/kinds'
 import { roomInfoOf } from '../rooms/records'
 import type { World } from '../World'
 

@@ -4,7 +4,7 @@ import { addExperience } from '../people/addExperience'
 import type { World } from '../World'
 import { isGreeting, noteWriting } from './greetings'
 import { storeMessage } from './history'
-import { hasList, messageFor } from './lists'
+import { hasList, messageFor } from './messageLogs'
 
 /** The intimacy that an answer adds. Messages without an answer add none. */
 const INTIMACY_OF_ANSWER = 2

@@ -4,15 +4,15 @@ import { residentFacts } from '../people/seededPeople'
 import { type Spoken, spokenOf } from '../spoken'
 import { translateMarked } from '../texts'
 import { DAY, LEADS, SHORT_TALK, SMALL_TALK, TO_REPLIES } from './smallTalk'
-import { ABOUT_THEMSELVES, ASKS_BACK, SUBJECTS, TO_ANYTHING, TO_QUESTIONS, TO_STORIES } from './talkWords'
+import { ABOUT_THEMSELVES, ASKS_BACK, TO_ANYTHING, TO_QUESTIONS, TO_STORIES, TOPICS } from './talkWords'
 
 type Fact = keyof typeof ABOUT_THEMSELVES
 type Answers = [texts: readonly Spoken[], others: readonly Spoken[]]
 
 const FACTS = Object.keys(ABOUT_THEMSELVES) as Fact[]
-const ALL_SUBJECTS = [...SMALL_TALK, ...SUBJECTS, ...SHORT_TALK]
+const ALL_TOPICS = [...SMALL_TALK, ...TOPICS, ...SHORT_TALK]
 const ANYTHING = [...TO_ANYTHING, ...LEADS]
-const GRAVE = ALL_SUBJECTS.filter(({ isGrave }) => isGrave)
+const GRAVE = ALL_TOPICS.filter(({ isGrave }) => isGrave)
 
 export const isQuestion = (text: string) =>
   /[?？]\s*$|[吗呢]$|(?<!没)什么|怎么|为什么|(です|ます)か[。\s]*$|^\s*(what|why|how|who|where|when|which|do|does|did|are|is|can|could|will|would|have you) /i.test(
@@ -58,8 +58,8 @@ export function answersTo(text: string, by: Readonly<Person>, before = ''): Answ
     if (isWell && wasAskedAboutDay) return [DAY.toWell, TO_REPLIES]
   }
 
-  const subject = ALL_SUBJECTS.find(({ sign }) => sign.test(point)) ?? ALL_SUBJECTS.find(({ sign }) => sign.test(text))
-  if (subject) return [subject.answers, others]
+  const topic = ALL_TOPICS.find(({ sign }) => sign.test(point)) ?? ALL_TOPICS.find(({ sign }) => sign.test(text))
+  if (topic) return [topic.answers, others]
   if (question || !/[?？]$/.test(before)) return [others, ANYTHING]
   return [askedFor ? ABOUT_THEMSELVES[askedFor].replies : TO_REPLIES, others]
 }

@@ -3,7 +3,7 @@ import { type Spoken, spoken, spokenTexts } from '../spoken'
 // What residents answer, by the words that they know in a message. Each answer has to fit a question about its subject
 // as well as a remark on it.
 
-export interface Subject {
+export interface Topic {
   /** Words in any language. */
   sign: RegExp
   answers: readonly Spoken[]
@@ -16,7 +16,7 @@ export const ASKS_BACK =
   /(^|[\s,，。.!！、])(那?你呢|and (you|u|yours)|(what|how) about (you|u|yours)|wbu|hbu|(あなた|そっち|きみ|君|そちら)は)[?？!！。.~～\s]*$/i
 
 /** The first subject that fits counts: what is asked plainly stands before greetings, which many messages begin with. */
-export const SUBJECTS: readonly Subject[] = [
+export const TOPICS: readonly Topic[] = [
   {
     isGrave: true,
     sign: /不想活|想死(?!你|我|他|她)|自杀|kill myself|suicid|want to die|end my life|死にたい|消えたい|自殺/i,

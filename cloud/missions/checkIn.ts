@@ -1,7 +1,7 @@
 import { CheckinInfo, SigningModel } from '../../src/models/mission'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 
@@ -18,7 +18,7 @@ const REWARDS = [5, 5, 10, 10, 15, 15, 50]
 const week = REWARDS.map((diamondAmount, at) => CheckinInfo.of({ day: at + 1, diamondAmount }))
 
 /** The daily check-in: diamonds for coming back every day. */
-export const checkIn: Subject = {
+export const checkIn: CloudModule = {
   tables: ['checkIns'],
 
   serve(api, world) {

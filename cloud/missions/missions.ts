@@ -8,7 +8,7 @@ import type { Person } from '../people/people'
 import { countRelations } from '../people/relations'
 import type { Emblem } from '../pictures/emblems'
 import { timeInRoomsToday } from '../rooms/timeInRooms'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { tr } from '../texts'
 import { dayOf } from '../time'
@@ -172,7 +172,7 @@ function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemMod
   })
 }
 
-export const missions: Subject = {
+export const missions: CloudModule = {
   tables: ['paidTasks'],
 
   serve(api, world) {

@@ -26,7 +26,7 @@ export class Square {
 
   /** The number of comments below a moment or a comment, with all answers. */
   countBelow(me: number, id: number): number {
-    const seen = this.world.below.entries({ under: [id] }).filter(([, by]) => this.maySee(me, by))
+    const seen = this.world.commentsUnder.entries({ under: [id] }).filter(([, by]) => this.maySee(me, by))
     return seen.reduce((sum, [[, comment]]) => sum + 1 + this.countBelow(me, comment), 0)
   }
 
@@ -48,7 +48,7 @@ export class Square {
   addComment(by: number, to: Written, text: string, { at = Date.now(), isHidden = false } = {}) {
     const id = newId(this.world)
     const [momentId, threadId, hearer] = isComment(to) ? [to.momentId, to.threadId || to.id, to.by] : [to.id, 0, 0]
-    this.world.below.put([threadId || momentId, id], by)
+    this.world.commentsUnder.put([threadId || momentId, id], by)
     const comment = this.world.comments.put(id, { id, momentId, by, at, text, threadId, to: hearer, isHidden })
     if (!isHidden) this.notices.tellOfComment(to, comment)
     return comment
@@ -76,13 +76,13 @@ export class Square {
     const { id, momentId, threadId } = comment
     this.notices.forgetComment(comment)
     this.world.comments.remove(id)
-    this.world.below.remove([threadId || momentId, id])
+    this.world.commentsUnder.remove([threadId || momentId, id])
     this.forgetBelow(id)
   }
 
   private forgetBelow(id: number) {
     this.world.likes.removeAll({ under: [id] })
-    for (const [, comment] of this.world.below.keys({ under: [id] }))
+    for (const [, comment] of this.world.commentsUnder.keys({ under: [id] }))
       this.removeComment(this.world.comments.get(comment)!)
   }
 

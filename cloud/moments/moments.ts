@@ -6,7 +6,7 @@ import { addExperience } from '../people/addExperience'
 import { isVip, type Person } from '../people/people'
 import { isHere } from '../server/addresses'
 import { BUCKET, FILES_PATH, PREFIX } from '../server/files'
-import { type Api, answer, isBlank, isText, refuse, type Subject } from '../server/http'
+import { type Api, answer, type CloudModule, isBlank, isText, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { pageAfter } from '../server/pageAfter'
 import { dayOf } from '../time'
@@ -176,8 +176,8 @@ function serveComments(api: Api, world: World) {
   })
 }
 
-export const moments: Subject = {
-  tables: ['moments', 'momentsOf', 'comments', 'below', 'likes', 'commentsADay', 'momentNotices'],
+export const moments: CloudModule = {
+  tables: ['moments', 'momentsOf', 'comments', 'commentsUnder', 'likes', 'commentsADay', 'momentNotices'],
   seed: seedMoments,
   deeds: momentDeeds,
   commands: momentCommands,

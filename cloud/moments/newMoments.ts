@@ -3,7 +3,7 @@ import { photoAddress, photoSize } from '../pictures/photos'
 import { later } from '../residents/later'
 import { nextNews, nextSight } from '../residents/news'
 import { isResident, residentsFor } from '../residents/residents'
-import type { Subject } from '../server/http'
+import type { CloudModule } from '../server/http'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { letResidentsReact } from './residents'
@@ -51,11 +51,11 @@ function tell(world: World, at: number) {
 /** What somebody has said something to stays. */
 function removeUnlessAnswered(world: World, id: number) {
   const moment = world.moments.get(id)
-  const writers = world.below.values({ under: [id] })
+  const writers = world.commentsUnder.values({ under: [id] })
   if (moment && writers.every((by) => isResident(world, by))) new Square(world).removeMoment(moment)
 }
 
-export const newMoments: Subject = {
+export const newMoments: CloudModule = {
   seed: planNext,
 
   deeds: {

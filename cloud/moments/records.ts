@@ -33,7 +33,7 @@ declare module '../World' {
     momentsOf: Table<number, [by: number, id: number]>
     comments: Table<Comment>
     /** The comments below a moment or a comment, the newest last, each with its writer. */
-    below: Table<number, [id: number, comment: number]>
+    commentsUnder: Table<number, [id: number, comment: number]>
     /** Who likes a moment or a comment. */
     likes: Table<true, [id: number, by: number]>
     commentsADay: Table<number, [by: number, day: number]>

@@ -51,7 +51,7 @@ export function shownTo(world: World, me: Readonly<Person>) {
   /** A page of the comments below a moment or a comment. */
   function below(id: number, lastId: string, how: { size?: number; isOldestFirst?: boolean } = {}) {
     const isShown = (by: number) => square.maySee(me.id, by)
-    const { keys, lastId: next } = pageAfter(lastId, world.below, { ...how, under: [id], isShown })
+    const { keys, lastId: next } = pageAfter(lastId, world.commentsUnder, { ...how, under: [id], isShown })
     return { comments: keys.map(([, comment]) => world.comments.get(comment)!), lastId: next }
   }
 

@@ -1,6 +1,6 @@
 import { FirstChargeProduct } from '../../src/models/payment'
 import { partnerId } from '../people/seededPeople'
-import { answer, type Subject } from '../server/http'
+import { answer, type CloudModule } from '../server/http'
 import { askedLanguage } from '../texts'
 import { firstPackages, isFromStore, soldHere } from './packages'
 
@@ -11,7 +11,7 @@ const SIDE_BY_SIDE = 2
 const productsFor = (price: number) => soldHere(firstPackages).filter((product) => product.price === price * 100)
 
 /** The offer for a first top-up, for whoever has never paid. */
-export const firstOffer: Subject = {
+export const firstOffer: CloudModule = {
   serve(api) {
     api.get('/v1/payment/first_recharge/banner', {}, (me) => {
       if (me.hasPaid) return answer(FirstChargeProduct.of({}))

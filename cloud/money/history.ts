@@ -1,6 +1,6 @@
 import { text } from '../../src/models/Model'
 import { TopupRecordModel, WalletBalance } from '../../src/models/payment'
-import { answer, type Subject } from '../server/http'
+import { answer, type CloudModule } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import { tr } from '../texts'
 import type { Reason } from './moveDiamonds'
@@ -24,7 +24,7 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   luckyTree: '幸运树水滴',
 }
 
-export const history: Subject = {
+export const history: CloudModule = {
   serve(api, world) {
     api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.whole({ diamondBalance: me.diamonds })))
 

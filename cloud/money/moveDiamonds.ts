@@ -1,5 +1,5 @@
 import { TOO_FEW_DIAMONDS } from '../../src/models/payment'
-import { refuse, type Subject } from '../server/http'
+import { type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
@@ -51,7 +51,7 @@ export function moveDiamonds(world: World, person: number, amount: number, reaso
   return balance
 }
 
-export const money: Subject = {
+export const money: CloudModule = {
   tables: ['ledger'],
 
   // Seeded people begin with diamonds: an entry for these keeps the ledger's sum equal to what they have.

@@ -6,7 +6,7 @@ import { int } from '../../src/models/Model'
 import { SystemNotice } from '../../src/models/messages'
 import { PaymentOrder, PaymentProducts } from '../../src/models/payment'
 import { sayFrom, sayToAll } from '../messages/say'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { trForAll } from '../texts'
 import type { World } from '../World'
@@ -90,7 +90,7 @@ function weChatData(number: string) {
   return { appid: settings.weChatAppId, partner_id: 'lumiq-local', package: 'Sign=WXPay', ...asked, sign }
 }
 
-export const orders: Subject = {
+export const orders: CloudModule = {
   tables: ['orders'],
 
   complete(world) {

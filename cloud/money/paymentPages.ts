@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { html, raw } from 'hono/html'
 import { countIn } from '../../src/core/translations/counted'
 import { later } from '../residents/later'
-import type { Subject } from '../server/http'
+import type { CloudModule } from '../server/http'
 import { askedLanguage, tr } from '../texts'
 import type { World } from '../World'
 import { deliver, isOutdated, type Order, takeOffer } from './orders'
@@ -121,7 +121,7 @@ function drawPage(c: Context, order: Readonly<Order>, { isOver, renews }: OrderS
   )
 }
 
-export const paymentPages: Subject = {
+export const paymentPages: CloudModule = {
   deeds: { reportPayment },
 
   serveSite(site, world) {

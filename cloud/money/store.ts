@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { text } from '../../src/models/Model'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { deliver } from './orders'
@@ -20,7 +20,7 @@ export const noteStorePurchase = (world: World, order: string) =>
     if (!world.storePurchases.has(order)) world.storePurchases.put(order, { id: randomUUID(), isOpen: true })
   })
 
-export const store: Subject = {
+export const store: CloudModule = {
   tables: ['storePurchases'],
 
   serve(api, world) {

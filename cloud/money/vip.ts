@@ -6,7 +6,7 @@ import { VipCardBenefitModel, VipCardModel } from '../../src/models/vip'
 import { sayFrom } from '../messages/say'
 import type { Emblem } from '../pictures/emblems'
 import { later } from '../residents/later'
-import { answer, type Subject } from '../server/http'
+import { answer, type CloudModule } from '../server/http'
 import { tr, trForAll } from '../texts'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
@@ -53,7 +53,7 @@ export function extendVip(world: World, person: number, months: number, renewing
   sayFrom(world, ServiceAccount.system, person, 'system_notice', notice)
 }
 
-export const vip: Subject = {
+export const vip: CloudModule = {
   deeds: {
     renewVip(world, { person, until, day }) {
       const { vipUntil, renewsVip } = world.people.get(person)!

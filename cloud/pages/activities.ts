@@ -2,7 +2,7 @@ import type { Hono } from 'hono'
 import { html } from 'hono/html'
 import { RoomEntrance, RoomEntranceItem } from '../../src/models/room'
 import type { Emblem } from '../pictures/emblems'
-import { answer, type Subject } from '../server/http'
+import { answer, type CloudModule } from '../server/http'
 import { askedLanguage, tr } from '../texts'
 import { webPage } from './webPage'
 
@@ -68,7 +68,7 @@ const servePage = (site: Hono) =>
     return webPage(c, title, content, { hasBackButton: true })
   })
 
-export const activities: Subject = {
+export const activities: CloudModule = {
   serve(api) {
     api.get('/v1/common/function/entrance/settings', {}, () => answer(entrance()))
   },

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
-import type { Subject } from '../server/http'
+import type { CloudModule } from '../server/http'
 import type { Table } from '../store/Table'
 import { tr } from '../texts'
 import type { World } from '../World'
@@ -59,7 +59,7 @@ function serve(site: Hono, world: World) {
   )
 }
 
-export const certification: Subject = {
+export const certification: CloudModule = {
   tables: ['certificationTickets'],
   complete(world) {
     for (const [person] of world.logins.keys()) issueCertificationTicket(world, person)

@@ -3,7 +3,7 @@ import { html, raw } from 'hono/html'
 import { giftById } from '../gifts/catalogue'
 import type { Person } from '../people/people'
 import { withHost } from '../server/addresses'
-import { answer, type Subject } from '../server/http'
+import { answer, type CloudModule } from '../server/http'
 import { tr } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
@@ -126,7 +126,7 @@ const servePage = (site: Hono, world: World) =>
     return webPage(c, '派对榜', content, { hasBackButton: true })
   })
 
-export const rank: Subject = {
+export const rank: CloudModule = {
   serve(api, world) {
     api.get('/v1/room/conf', {}, () => {
       const [first] = placesIn(world, 'to', [1], 1)

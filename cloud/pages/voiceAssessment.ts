@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { int, text } from '../../src/models/Model'
-import { type Api, answer, refuse, type Subject } from '../server/http'
+import { type Api, answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { type CloudText, tr } from '../texts'
 import type { World } from '../World'
@@ -119,4 +119,4 @@ ${button('hear', 'recorded', '试听', 'plain')}${button('again', 'recorded', '�
   })
 }
 
-export const voiceAssessment: Subject = { tables: ['voiceKinds'], serve, serveSite: servePage }
+export const voiceAssessment: CloudModule = { tables: ['voiceKinds'], serve, serveSite: servePage }

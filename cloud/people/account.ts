@@ -8,7 +8,7 @@ import { setPresence } from '../messages/presence'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { certificationAddress } from '../pages/certification'
 import { type Deeds, later } from '../residents/later'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { faceOf } from './faces'
@@ -94,7 +94,7 @@ export function register(world: World, me: Readonly<Person>, known: Pick<Person,
   tellOfNewcomer(world, person)
 }
 
-export const account: Subject = {
+export const account: CloudModule = {
   tables: ['logins', 'smsCodes', 'vouchers'],
 
   deeds: {

@@ -11,7 +11,7 @@ import { sayNew } from '../residents/heard'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { spoken, spokenTexts } from '../spoken'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
@@ -84,7 +84,7 @@ export function tellOfNewcomer(world: World, person: Readonly<Person>) {
 export const letResidentGreet = (world: World, to: number) =>
   later(world, (15 + 25 * Math.random()) * 1000, 'greetNewcomer', { to })
 
-export const newcomers: Subject = {
+export const newcomers: CloudModule = {
   tables: ['hellos'],
 
   seed(world) {

@@ -1,7 +1,7 @@
 import { dayOfBirth } from '../../src/models/dayOfBirth'
 import { MineInfoModel, MineVipModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
-import { isName, type Subject } from '../server/http'
+import { type CloudModule, isName } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 import { isOfficial } from './isOfficial'
@@ -180,7 +180,7 @@ export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
       : null,
   })
 
-export const people: Subject = {
+export const people: CloudModule = {
   tables: ['people', 'accounts'],
 
   seed(world) {

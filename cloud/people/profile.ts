@@ -7,7 +7,7 @@ import { countMoments } from '../moments/moments'
 import { tellNewLook } from '../rooms/live'
 import { ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
-import { answer, isName, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, isName, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import type { CloudText } from '../texts'
 import { newId, type World } from '../World'
@@ -20,7 +20,7 @@ import { soundCardFor } from './soundCards'
 const ALBUM_SIZE = 9
 const MOST_PEOPLE_ASKED = 100
 
-/** `profileChanges` by their names in `Person`: the signature is `intro` there, the others are called the same. */
+/** `profileChanges` by their names in `Person`: `shortIntro` is `intro` there, the others are called the same. */
 type ChangedByThemselves = Pick<Person, 'intro' | Exclude<keyof Values<typeof profileChanges>, 'shortIntro'>>
 
 /** A photo that was there before keeps its id, because reports name photos by it. */
@@ -38,7 +38,7 @@ function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserI
   return userInfoFor(world, me, person).with({ roomInfo: room ? roomInfoOf(room) : null })
 }
 
-export const profile: Subject = {
+export const profile: CloudModule = {
   serve(api, world) {
     api.get('/v1/user/self', {}, (me) => {
       return answer(mineInfoOf(me).with({ ...countRelations(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))

@@ -5,7 +5,7 @@ interface Resident {
   name: Spoken
   gender: 1 | 2
   born: number
-  signature: Spoken
+  shortIntro: Spoken
   level: number
   interests: number[]
   home: Spoken
@@ -16,10 +16,10 @@ const resident = (
   name: Spoken,
   [gender, born, level]: [1 | 2, number, number],
   interests: number[],
-  signature: Spoken,
+  shortIntro: Spoken,
   home: Spoken,
   work: Spoken,
-): Resident => ({ name, gender, born, level, interests, signature, home, work })
+): Resident => ({ name, gender, born, level, interests, shortIntro, home, work })
 
 const chengdu = spoken('成都', 'Chengdu', '成都')
 const shanghai = spoken('上海', 'Shanghai', '上海')
@@ -245,7 +245,7 @@ const TRADES = [
 ]
 /** People whom everybody blocks. */
 export const NUISANCES = HOW.flatMap((how) => TRADES.map((trade) => (how + trade) as Spoken))
-export const NUISANCE_SIGNATURE = spoken('加我，带你了解', 'Add me and I’ll show you how', '追加してくれたら教えます')
+export const NUISANCE_SHORT_INTRO = spoken('加我，带你了解', 'Add me and I’ll show you how', '追加してくれたら教えます')
 
 export const BANNED_NAME = spoken('被关起来的人', 'Locked Out', '締め出された人')
 export const CHILD_NAME = spoken('小朋友', 'Little One', 'ちびっこ')

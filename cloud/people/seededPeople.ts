@@ -5,7 +5,7 @@ import { trForAll } from '../texts'
 import { daysAgo } from '../time'
 import { faceOf } from './faces'
 import type { Person } from './people'
-import { BANNED_NAME, CHILD_NAME, NUISANCE_SIGNATURE, NUISANCES, RESIDENTS } from './residentWords'
+import { BANNED_NAME, CHILD_NAME, NUISANCE_SHORT_INTRO, NUISANCES, RESIDENTS } from './residentWords'
 
 /** Phone numbers to sign in with, printed by `npm start`. */
 export const numbersToTry = {
@@ -32,11 +32,11 @@ const midnight = (year: number, month: number, day: number) => new Date(year, mo
 
 const residents = () =>
   RESIDENTS.map(
-    ({ name, gender, born, signature, level, interests }, at): Partial<Person> => ({
+    ({ name, gender, born, shortIntro, level, interests }, at): Partial<Person> => ({
       id: residentIds[at],
       nickname: name,
       gender,
-      intro: signature,
+      intro: shortIntro,
       level,
       tags: interests,
       exp: level * 120,
@@ -68,7 +68,7 @@ const nuisances = () =>
       gender: 1 + (at % 2),
       avatar: faceOf(1 + (at % 2), inChinese(nickname)),
       birthday: midnight(1980 + (at % 15), at % 12, 1 + at),
-      intro: NUISANCE_SIGNATURE,
+      intro: NUISANCE_SHORT_INTRO,
     }),
   )
 

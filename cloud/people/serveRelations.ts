@@ -5,14 +5,14 @@ import { liveRoom, putOut } from '../rooms/live'
 import { sendAway } from '../rooms/moderation'
 import { ownRoomOf } from '../rooms/records'
 import { seededRandom } from '../seededRandom'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import { type Person, userInfoOf } from './people'
 import { block, follow, unblock, unfollow, userInfoFor } from './relations'
 import { livedInId, nuisanceIds, residentIds } from './seededPeople'
 
 /** Following, friends and blocking. */
-export const relations: Subject = {
+export const relations: CloudModule = {
   tables: ['follows', 'blocks', 'circles'],
 
   seed(world) {

@@ -2,7 +2,7 @@ import { flag, int, text } from '../../src/models/Model'
 import { ReviewState, SoundCardModel } from '../../src/models/user'
 import { isOwnVoice, REVIEW_MS } from '../home/ownVoice'
 import { later } from '../residents/later'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
@@ -53,7 +53,7 @@ export function soundCardFor(world: World, meId: number, personId: number): Soun
   })
 }
 
-export const soundCards: Subject = {
+export const soundCards: CloudModule = {
   tables: ['soundCards', 'speakers', 'soundCardDays'],
 
   seed(world) {

@@ -29,7 +29,7 @@ export const medals: Readonly<Record<string, string>> = {
   ),
 }
 
-/** For professional hosts. */
+/** For professional streamers. */
 const anchorMedal = svg(
   46,
   20,

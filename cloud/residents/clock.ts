@@ -1,4 +1,4 @@
-import type { Subject } from '../server/http'
+import type { CloudModule } from '../server/http'
 import type { World } from '../World'
 import { residentsNow } from './later'
 
@@ -47,7 +47,7 @@ export function startClock(world: World): () => void {
   return () => clearInterval(timer)
 }
 
-export const residents: Subject = {
+export const residents: CloudModule = {
   tables: ['plans', 'heard'],
 
   commands: {

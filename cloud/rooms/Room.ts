@@ -36,8 +36,8 @@ export class Room {
   seatOf = (userId: number) => this.seats.indexOf(userId)
   isSeated = (userId: number) => this.seats.includes(userId)
 
-  /** The first free seat, or -1. Only who may host gets the first of all. */
-  freeSeat = (mayHost: boolean) => this.seats.findIndex((user, at) => user === null && (at > 0 || mayHost))
+  /** The first free seat, or -1. Only owners and comperes get the first of all. */
+  freeSeat = (maySitFirst: boolean) => this.seats.findIndex((user, at) => user === null && (at > 0 || maySitFirst))
 
   /** The seat that an applicant asked for, or another free one if that is taken by now. */
   seatFor(applicant: number) {

@@ -11,7 +11,7 @@ import {
   SeatsChange,
 } from '../../src/models/roomKinds'
 import { writeSenderInfo } from '../../src/models/senderInfo'
-import { leaveTable } from '../games/tables'
+import { leaveTable } from '../games/gameTables'
 import { startFreeGiftWait, stopFreeGiftWait } from '../gifts/freeGift'
 import { updateRoomWishes } from '../gifts/wishing'
 import { setPresence } from '../messages/presence'
@@ -57,8 +57,8 @@ export function roomWith(world: World, roomId: number, userId: number): Room {
 export const userIn = (world: World, room: Room, id: number): RoomUser =>
   roomUserOf(world, world.rooms.get(room.id)!, id)
 
-/** Whether somebody may moderate a room: by their role, or as its host at the moment. */
-export const runsRoom = (world: World, room: Room, userId: number) =>
+/** Whether somebody may moderate a room: by their role, or as the compere on the first seat. */
+export const mayManageRoom = (world: World, room: Room, userId: number) =>
   hasManagerRights(roleIn(world, world.rooms.get(room.id)!, userId), room.seats[0] === userId)
 
 /** Sends a room message to everybody inside, or to some of them (`only`). They arrive in order. */

@@ -18,7 +18,7 @@ const { owner, admin, compere, member } = RoomRole
 const deeds = {
   'put out': (room: number, who: number) => kickOutOfRoom(room, who, 30),
   'shut out': (room: number, who: number) => setAudienceBlacklisted(who, true, room),
-  'make a host': (room: number, who: number) => grantRoomEmcee(room, who, true),
+  'make a compere': (room: number, who: number) => grantRoomEmcee(room, who, true),
   'make an admin': (room: number, who: number) => grantRoomAdmin(room, who, true),
   invite: postMicInvite,
   'take off the seat': kickOffMic,
@@ -28,7 +28,7 @@ const deeds = {
 test.each([
   [member, member, []],
   [compere, member, []],
-  [admin, member, ['put out', 'shut out', 'make a host', 'invite', 'take off the seat', 'let sit down']],
+  [admin, member, ['put out', 'shut out', 'make a compere', 'invite', 'take off the seat', 'let sit down']],
   [admin, admin, ['invite', 'take off the seat', 'let sit down']],
   [owner, admin, Object.keys(deeds)],
 ])('the cloud lets %d do to %d: %j', async (role, theirRole, allowed) => {
@@ -51,18 +51,18 @@ test.each([
   expect(done).toEqual(allowed)
 })
 
-test('who is no host any more leaves the first seat', async () => {
+test('who is no compere any more leaves the first seat', async () => {
   const { entered, world, live, roomId, others } = await openTestRoom({ role: owner })
   await entered()
-  const host = others[0]!
+  const compere = others[0]!
   for (const [seat, left] of [
     [0, -1],
     [4, 4],
   ] as const) {
-    await grantRoomEmcee(roomId, host, true)
-    world.step(() => live.sit(host, seat))
-    await grantRoomEmcee(roomId, host, false)
-    expect(live.seatOf(host)).toBe(left)
+    await grantRoomEmcee(roomId, compere, true)
+    world.step(() => live.sit(compere, seat))
+    await grantRoomEmcee(roomId, compere, false)
+    expect(live.seatOf(compere)).toBe(left)
   }
 })
 

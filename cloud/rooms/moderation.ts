@@ -1,5 +1,5 @@
 import { flag, int } from '../../src/models/Model'
-import { isHost, RoomRole } from '../../src/models/room'
+import { isCompereOrAbove, RoomRole } from '../../src/models/room'
 import { AboutUser, KickedUser, KickKind, type RoomCmd } from '../../src/models/roomKinds'
 import { isHiddenFrom } from '../people/relations'
 import { type Api, answer, refuse } from '../server/http'
@@ -7,7 +7,7 @@ import type { World } from '../World'
 import { liveRoom, putOut, tell, tellSeats, userIn } from './live'
 import type { Room } from './Room'
 import { type RoomRecord, roleIn } from './records'
-import { roomRunBy, takeOffSeat } from './seats'
+import { roomManagedBy, takeOffSeat } from './seats'
 
 const BANNED = 4109
 const MINUTE_MS = 60_000
@@ -23,7 +23,7 @@ export function refusalFor(world: World, room: Readonly<RoomRecord>, userId: num
 
 /** Gives the room to whoever may moderate `userId` there. Refuses it for people of the same or a higher role. */
 function roomOver(world: World, roomId: number, me: number, userId: number): Room {
-  const room = roomRunBy(world, roomId, me)
+  const room = roomManagedBy(world, roomId, me)
   const record = world.rooms.get(roomId)!
   if (!world.people.has(userId)) throw refuse('用户不存在')
   if (roleIn(world, record, me) <= roleIn(world, record, userId)) throw refuse('你不能管理对方')
@@ -66,8 +66,8 @@ export function serveModeration(api: Api, world: World) {
     const room = liveRoom(world, roomId)
     if (role === RoomRole.member) world.roomRoles.remove([roomId, userId])
     else world.roomRoles.put([roomId, userId], role)
-    // The first seat is for hosts.
-    if (room.seats[0] === userId && !isHost(role)) takeOffSeat(world, room, userId)
+    // The first seat is for the owner and comperes.
+    if (room.seats[0] === userId && !isCompereOrAbove(role)) takeOffSeat(world, room, userId)
     else if (room.isSeated(userId)) tellSeats(world, room)
     tell(world, room, cmd, AboutUser.whole({ user: userIn(world, room, userId) }))
     return answer()

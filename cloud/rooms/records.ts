@@ -25,7 +25,7 @@ declare module '../World' {
     ownRooms: Table<number>
     /** The room that somebody is in. */
     whereabouts: Table<number>
-    /** The admins and hosts of a room. */
+    /** The admins and comperes of a room. */
     roomRoles: Table<number, [room: number, person: number]>
     /** Until when somebody is banned from a room. */
     roomBans: Table<number, [room: number, person: number]>

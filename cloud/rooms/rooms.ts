@@ -8,7 +8,7 @@ import { personBy } from '../people/peopleCommands'
 import { nuisanceIds, residentIds } from '../people/seededPeople'
 import type { Emblem } from '../pictures/emblems'
 import { isResident } from '../residents/residents'
-import { answer, isName, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, isName, refuse } from '../server/http'
 import { type Spoken, spoken } from '../spoken'
 import { tr } from '../texts'
 import type { World } from '../World'
@@ -73,7 +73,7 @@ function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person
 /** Who is inside, in the order in which they came. */
 const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).inside]
 
-export const rooms: Subject = {
+export const rooms: CloudModule = {
   tables: [
     'rooms',
     'ownRooms',

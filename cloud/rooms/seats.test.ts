@@ -53,7 +53,7 @@ test('who sits down in another room gets up where they sat', async () => {
   expect([one!.isSeated(me.id), other!.isSeated(me.id)]).toEqual([false, true])
 })
 
-test('whoever may host takes the first seat without asking, and runs the room from there', async () => {
+test('an owner or compere takes the first seat without asking, and runs the room from there', async () => {
   const { entered, roomId } = await openTestRoom({ role: RoomRole.compere, micMode: MicMode.request })
   await entered()
   expect((await fetchMicApplications(roomId)).isSuccess).toBe(false)

@@ -1,5 +1,5 @@
 import { flag, int } from '../../src/models/Model'
-import { isHost, MicMode, SEAT_COUNT } from '../../src/models/room'
+import { isCompereOrAbove, MicMode, SEAT_COUNT } from '../../src/models/room'
 import { AboutUser, ApplicationAnswer, SeatInvitation, SeatMute } from '../../src/models/roomKinds'
 import { addExperience } from '../people/addExperience'
 import { later } from '../residents/later'
@@ -9,8 +9,8 @@ import { limitEach } from '../server/limitEach'
 import type { World } from '../World'
 import {
   liveRoom,
+  mayManageRoom,
   roomWith,
-  runsRoom,
   seatedIn,
   standUpElsewhere,
   tell,
@@ -28,12 +28,12 @@ declare module '../residents/later' {
   }
 }
 
-const HOST_THINKS_MS = 5000
+const OWNER_THINKS_MS = 5000
 
 /** Gives the room to whoever may moderate it. Refuses everybody else. */
-export function roomRunBy(world: World, roomId: number, userId: number): Room {
+export function roomManagedBy(world: World, roomId: number, userId: number): Room {
   const room = roomWith(world, roomId, userId)
-  if (!runsRoom(world, room, userId)) throw refuse('你不能管理这个房间')
+  if (!mayManageRoom(world, room, userId)) throw refuse('你不能管理这个房间')
   return room
 }
 
@@ -63,10 +63,10 @@ export function serveSeats(api: Api, world: World) {
     const own = room.seatOf(me.id) + 1
     if (own > 0 && (micOrder === 0 || micOrder === own)) return answer({ mic_order: own })
     checkPace(me.id)
-    const mayHost = isHost(roleIn(world, world.rooms.get(roomId)!, me.id))
-    const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(mayHost)
-    if (at >= SEAT_COUNT || (at === 0 && !mayHost)) return refuse('这是主持人的位置')
-    const isAsked = world.rooms.get(roomId)!.micMode === MicMode.request && !runsRoom(world, room, me.id)
+    const maySitFirst = isCompereOrAbove(roleIn(world, world.rooms.get(roomId)!, me.id))
+    const at = micOrder > 0 ? micOrder - 1 : room.freeSeat(maySitFirst)
+    if (at >= SEAT_COUNT || (at === 0 && !maySitFirst)) return refuse('这是主持人的位置')
+    const isAsked = world.rooms.get(roomId)!.micMode === MicMode.request && !mayManageRoom(world, room, me.id)
     const isFree = at === 0 || room.isSeated(me.id) || !isAsked
     if (isFree) {
       seat(world, room, me.id, at)
@@ -75,7 +75,7 @@ export function serveSeats(api: Api, world: World) {
     room.applicants.set(me.id, at)
     tellApplicants(world, room)
     if (isResident(world, world.rooms.get(roomId)!.ownerId)) {
-      later(world, HOST_THINKS_MS, 'answerForSeat', { roomId, userId: me.id })
+      later(world, OWNER_THINKS_MS, 'answerForSeat', { roomId, userId: me.id })
     }
     return answer()
   })
@@ -116,7 +116,7 @@ export function serveSeats(api: Api, world: World) {
 
 function serveApplications(api: Api, world: World) {
   api.get('/v1/room/mic/apply/list', { room_id: int }, (me, { roomId }) => {
-    const room = roomRunBy(world, roomId, me.id)
+    const room = roomManagedBy(world, roomId, me.id)
     return answer({ apply_list: [...room.applicants.keys()].map((id) => ({ user: userIn(world, room, id) })) })
   })
 
@@ -128,7 +128,7 @@ function serveApplications(api: Api, world: World) {
 
   const answered = { room_id: int, apply_user_id: int, agree: flag }
   api.post('/v1/room/mic/apply/agree', answered, (me, { roomId, applyUserId, agree }) => {
-    const room = roomRunBy(world, roomId, me.id)
+    const room = roomManagedBy(world, roomId, me.id)
     answerApplicant(world, room, applyUserId, me.id, agree)
     return answer()
   })
@@ -156,7 +156,7 @@ function serveInvitations(api: Api, world: World) {
   const about = { room_id: int, user_id: int }
 
   api.post('/v1/room/mic/invite', about, (me, { roomId, userId }) => {
-    const room = roomRunBy(world, roomId, me.id)
+    const room = roomManagedBy(world, roomId, me.id)
     if (!room.inside.has(userId)) return refuse('当前用户已离开房间')
     if (room.isSeated(userId)) return refuse('对方已在麦上')
     room.invited.add(userId)
@@ -173,7 +173,7 @@ function serveInvitations(api: Api, world: World) {
   })
 
   api.post('/v1/room/mic/kickout', about, (me, { roomId, userId }) => {
-    const room = roomRunBy(world, roomId, me.id)
+    const room = roomManagedBy(world, roomId, me.id)
     return takeOffSeat(world, room, userId) ? answer() : refuse('对方不在麦上')
   })
 }

@@ -1,34 +1,41 @@
 import { flag, int, long, maybe, text } from '../../src/models/Model'
-import { isHost, MicMode, RoomEntranceConf, RoomPlayMode, RoomRole, type RoomUser } from '../../src/models/room'
+import {
+  isCompereOrAbove,
+  MicMode,
+  RoomEntranceConf,
+  RoomPlayMode,
+  RoomRole,
+  type RoomUser,
+} from '../../src/models/room'
 import { RoomChange } from '../../src/models/roomKinds'
 import { longestTitleAfter } from '../../src/models/roomTitle'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { gameById } from '../games/games'
-import { dropTable } from '../games/tables'
+import { dropTable } from '../games/gameTables'
 import { isOfficial } from '../people/isOfficial'
 import { type Api, answer, isName, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import type { World } from '../World'
 import { roomWith, tell, tellApplicants, tellSeats, userIn } from './live'
 import { roleIn } from './records'
-import { roomRunBy } from './seats'
+import { roomManagedBy } from './seats'
 
 const PAGE = 10
 
 export const TITLE_LENGTH = '标题要有字，最多 10 个汉字或 20 个字母'
 
-/** The settings of a room, and the lists of its admins, hosts and banned people. */
+/** The settings of a room, and the lists of its admins, comperes and banned people. */
 export function serveSettings(api: Api, world: World) {
-  /** Gives the room to its hosts, wherever they sit. Refuses everybody else. */
-  function roomHostedBy(roomId: number, me: number) {
+  /** Gives the room to its owner, admins and comperes, wherever they sit. Refuses everybody else. */
+  function roomOfCompere(roomId: number, me: number) {
     const room = roomWith(world, roomId, me)
-    if (!isHost(roleIn(world, world.rooms.get(roomId)!, me))) throw refuse('你不能管理这个房间')
+    if (!isCompereOrAbove(roleIn(world, world.rooms.get(roomId)!, me))) throw refuse('你不能管理这个房间')
     return room
   }
 
   const update = { room_id: int, title: maybe(text), mic_mode: maybe(int), text_mute: maybe(flag) }
   api.put('/v1/room/update', update, (me, { roomId, title, micMode, textMute }) => {
-    const room = title === null && micMode === null ? roomHostedBy(roomId, me.id) : roomRunBy(world, roomId, me.id)
+    const room = title === null && micMode === null ? roomOfCompere(roomId, me.id) : roomManagedBy(world, roomId, me.id)
     const change = (record: object, info: object) => {
       world.rooms.change(roomId, record)
       tell(world, room, 'room_change', RoomChange.whole({ roomInfo: { room_id: roomId, ...info } }))
@@ -55,7 +62,7 @@ export function serveSettings(api: Api, world: World) {
   // A room that goes back to talking has no game any more, so that the same one can be chosen again.
   const mode = { room_id: int, play_mode: int, game_id: long }
   api.post('/v1/room_mode/update', mode, (me, { roomId, playMode, gameId: asked }) => {
-    const room = roomRunBy(world, roomId, me.id)
+    const room = roomManagedBy(world, roomId, me.id)
     const isGame = playMode === RoomPlayMode.game
     if (!isGame && playMode !== RoomPlayMode.normal) return refuse('请求格式错误')
     if (isGame && !gameById(asked)) return refuse('游戏不存在')
@@ -68,7 +75,7 @@ export function serveSettings(api: Api, world: World) {
   })
 
   api.delete('/v1/room/seats/charm_value', { room_id: int }, (me, { roomId }) => {
-    const room = roomHostedBy(roomId, me.id)
+    const room = roomOfCompere(roomId, me.id)
     for (const key of world.charms.keys({ under: [roomId] })) world.charms.remove(key)
     tellSeats(world, room)
     return answer()
@@ -76,13 +83,13 @@ export function serveSettings(api: Api, world: World) {
 
   const asked = { room_id: int, last_id: text }
   api.get('/v1/room/audience/blacklist', asked, (me, { roomId, lastId }) => {
-    const room = roomRunBy(world, roomId, me.id)
+    const room = roomManagedBy(world, roomId, me.id)
     const page = pageAfter(lastId, world.roomBlacklist, { under: [roomId], size: PAGE })
     return answer({ members: page.keys.map(([, id]) => userIn(world, room, id)), last_id: page.lastId })
   })
 
   function withRole(roomId: number, me: number, role: number): RoomUser[] {
-    const room = roomRunBy(world, roomId, me)
+    const room = roomManagedBy(world, roomId, me)
     const all = world.roomRoles.entries({ under: [roomId], fits: (one) => one === role })
     return all.map(([[, id]]) => userIn(world, room, id))
   }

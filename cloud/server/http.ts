@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 import { type Context, Hono } from 'hono'
 import settings from '../../settings.json' with { type: 'json' }
+import { fits, isObject } from '../../src/models/fieldTypes'
 import { readJson, writeJson } from '../../src/models/json'
-import { fits, isObject } from '../../src/models/kinds'
 import { type Fields, Model, type Values } from '../../src/models/Model'
 import { withoutPiledMarks } from '../../src/models/tidyText'
 import { holderOf } from '../people/logins'
@@ -14,8 +14,8 @@ import { withHost, withoutHost } from './addresses'
 import type { Command } from './commands'
 import { onlyOnce } from './onlyOnce'
 
-/** What a subject adds to the cloud. Each is listed in `subjects.ts`. */
-export interface Subject {
+/** What a part of the cloud adds to it. Each is listed in `modules.ts`. */
+export interface CloudModule {
   /** The names of its tables. */
   tables?: readonly TableName[]
   /** Fills the tables of a fresh world. */

@@ -1,6 +1,6 @@
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import type { Subject } from './http'
+import type { CloudModule } from './http'
 
 declare module '../World' {
   interface World {
@@ -28,4 +28,4 @@ export function onlyOnce(world: World, person: number, sign: string, run: () => 
   return text
 }
 
-export const answers: Subject = { tables: ['answers'] }
+export const answers: CloudModule = { tables: ['answers'] }

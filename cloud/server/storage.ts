@@ -3,7 +3,7 @@ import type { Context } from 'hono'
 import { UploadModel } from '../../src/models/upload'
 import type { World } from '../World'
 import { BUCKET, FILES_PATH, PREFIX } from './files'
-import { answer, type Subject } from './http'
+import { answer, type CloudModule } from './http'
 
 // Gives signed-in people credentials with which they can upload files for an hour.
 
@@ -48,7 +48,7 @@ export function signerOf(world: World, c: Context): number | null {
   return isSigned ? Number.parseInt(secretId!, 10) : null
 }
 
-export const storage: Subject = {
+export const storage: CloudModule = {
   seed: ({ facts }) => facts.put('storageSecret', randomBytes(32).toString('hex')),
 
   serve(api, world) {

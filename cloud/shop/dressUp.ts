@@ -10,7 +10,7 @@ import { chatBubbles } from '../pictures/bubbles'
 import { frames } from '../pictures/frames'
 import { levelBands } from '../pictures/levels'
 import { medals } from '../pictures/medals'
-import { answer, type Subject } from '../server/http'
+import { answer, type CloudModule } from '../server/http'
 import { trForAll } from '../texts'
 
 // All frames, bubbles, medals and rings, and the badges of levels.
@@ -43,7 +43,7 @@ const levels = LevelsModel.whole({
   ),
 })
 
-export const dressUp: Subject = {
+export const dressUp: CloudModule = {
   serve(api) {
     api.get('/v1/dressup/list', {}, () => answer(catalogue))
     // Asked before anybody has signed in.

@@ -14,7 +14,7 @@ import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
 import { livedInId } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/live'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { tr } from '../texts'
 import type { World } from '../World'
@@ -119,7 +119,7 @@ function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropM
   })
 }
 
-export const shop: Subject = {
+export const shop: CloudModule = {
   tables: ['wardrobes'],
 
   // Seeded people own what they wear. The lived-in account also has a frame that ends tomorrow.

@@ -25,7 +25,7 @@ import { UploadManager } from '../net/UploadManager'
 import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
 import { browserAudio } from '../platform/audio'
-import type { HostDevice } from '../platform/device'
+import type { Device } from '../platform/device'
 import { browserGallery } from '../platform/gallery'
 import { socketMessages } from '../platform/messages/MessageService'
 import { BrowserNetwork } from '../platform/network'
@@ -52,7 +52,7 @@ import { tellLateAnswers } from './tellLateAnswers'
 import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatistics'
 
 /** Starts everything that the first page needs, in this order. A new service is added here. */
-export async function initServices(device: HostDevice) {
+export async function initServices(device: Device) {
   readScreenMetrics(device)
   provide('Gallery', browserGallery)
   provide('ImageCache', new ImageCache(new BrowserPictures()))

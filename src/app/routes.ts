@@ -33,7 +33,7 @@ export const routes = behindLock({
   '/feedback': { load: () => import('../account/feedback/FeedbackPage') },
   '/report': { load: () => import('../account/feedback/ReportPage') },
   '/blacklist': { load: () => import('../relation/BlacklistPage') },
-  '/personal': { load: () => import('../account/personal/PersonalPage'), subjectOf: routeIdArgument },
+  '/personal': { load: () => import('../account/personal/PersonalPage'), shownId: routeIdArgument },
   '/settingMineInfo': { load: () => import('../account/profile/EditProfilePage') },
   '/settingMinePhotos': { load: () => import('../account/profile/AlbumPage') },
   '/teenagerMode': {
@@ -49,13 +49,13 @@ export const routes = behindLock({
   '/imagesPreview': { load: () => import('../ui/preview/ImagePreviewPage'), transition: 'fade' },
 
   '/chatList': { load: () => import('../im/conversations/MessageTab') },
-  '/chatDetails': { load: () => import('../im/chat/ChatPage'), subjectOf: routeIdArgument },
+  '/chatDetails': { load: () => import('../im/chat/ChatPage'), shownId: routeIdArgument },
   '/systemNoticeList': { load: () => import('../im/notices/SystemNoticePage') },
   '/interactMessage': { load: () => import('../im/notices/InteractionNoticePage') },
   '/newcomerList': { load: () => import('../im/notices/NewcomerListPage') },
   '/customerService': { load: () => import('../im/notices/CustomerServicePage') },
 
-  '/room': { load: () => import('../room/page/RoomPage'), subjectOf: routeIdArgument },
+  '/room': { load: () => import('../room/page/RoomPage'), shownId: routeIdArgument },
   '/mineRooms': { load: () => import('../room/party/MineRoomsPage') },
   '/manageUsersList': { load: () => import('../room/admin/ManageUsersListPage') },
 
@@ -74,7 +74,7 @@ export const routes = behindLock({
   '/newcomerSayhiSetting': { load: () => import('../home/voice/NewcomerSayHiPage') },
 
   '/publishMoment': { load: () => import('../moment/publish/PublishMomentPage') },
-  '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage'), subjectOf: momentIdArgument },
+  '/momentDetail': { load: () => import('../moment/detail/MomentDetailPage'), shownId: momentIdArgument },
 
   '/topup': { load: () => import('../wallet/topup/TopupPage') },
   '/topupRecord': { load: () => import('../wallet/topup/TopupRecordPage') },

@@ -1,4 +1,4 @@
-import type { HostDevice } from '../platform/device'
+import type { Device } from '../platform/device'
 import { logDebug, logError } from './log'
 
 /** The app stores, and their numbers on the server. */
@@ -21,7 +21,7 @@ let channel: ChannelName = 'official'
 const parseDistributionChannel = (name: unknown): ChannelName =>
   typeof name === 'string' && Object.hasOwn(DistributionChannel, name) ? (name as ChannelName) : 'official'
 
-export async function loadDistributionChannel(device: HostDevice) {
+export async function loadDistributionChannel(device: Device) {
   channel = parseDistributionChannel(await device.getChannel().catch(() => null))
 }
 
@@ -42,7 +42,7 @@ export interface DeviceConstants {
 let constants: DeviceConstants | null = null
 export const deviceConstants = () => constants
 
-export async function readDeviceConstants(device: HostDevice) {
+export async function readDeviceConstants(device: Device) {
   try {
     const isHarmonyOS = await device.isHarmonyOS().catch((error) => {
       logError(`Error checking HarmonyOS: ${error?.message}`)
@@ -68,7 +68,7 @@ const toHeaderText = (model: string) =>
 
 export const ScreenMetrics = { width: 375, height: 812, topInset: 0, bottomInset: 0, pixelRatio: 3 }
 
-export function readScreenMetrics(device: HostDevice) {
+export function readScreenMetrics(device: Device) {
   try {
     const { width, height, topInset, bottomInset, pixelRatio } = device.measure()
     logDebug(`PreRunApp Size: ${width * pixelRatio} x ${height * pixelRatio}`, 'constant')

@@ -15,7 +15,7 @@ export interface Route<L extends Layer = any> {
   /** Names a page to open instead; undefined opens this one. */
   guard?(): string | undefined
   /** Whom or what it shows. A page that is open for the same comes to the top instead of a second one. */
-  subjectOf?(opening: Opened): string
+  shownId?(opening: Opened): string
   /** Runs on "back" instead of closing, also while the code still loads. */
   onBack?(): void
   /** Sheets and dialogs: whether a tap outside closes them; true unless said otherwise. */

@@ -1,4 +1,4 @@
-import { masked } from '../models/kinds'
+import { masked } from '../models/fieldTypes'
 import type { Breadcrumb, CrashClient } from '../platform/crash'
 import type { FileLogger } from '../platform/fileLogger'
 import { deviceNow } from '../platform/serverClock'

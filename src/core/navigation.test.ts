@@ -25,7 +25,7 @@ const top = () => layers.value.at(-1)!
 beforeEach(() => {
   installRoutes({
     ...Object.fromEntries(names.map((name) => [name, page])),
-    '/chatDetails': { ...page, subjectOf: ({ parameters }) => parameters.id! },
+    '/chatDetails': { ...page, shownId: ({ parameters }) => parameters.id! },
     '/locked': { ...page, guard: () => '/login' },
   })
   void clearStackTo('/main' as never)

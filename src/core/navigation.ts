@@ -62,7 +62,7 @@ const showsSame = (layer: Layer<any> | undefined, name: string, opening: Opening
  * person or thing comes to the top instead, and gets the new parameters.
  */
 export function navigateTo(name: RouteName, opening: Opening = {}): Promise<any> | undefined {
-  const isOnTop = showsSame(layers.peek().at(-1), wholeName(name, opening), opening) && !table[pathOf(name)]?.subjectOf
+  const isOnTop = showsSame(layers.peek().at(-1), wholeName(name, opening), opening) && !table[pathOf(name)]?.shownId
   if (isOnTop && opening.preventDuplicates !== false) return undefined
   return open(name, opening, 'push', [])
 }
@@ -118,13 +118,13 @@ function open(name: string, opening: Opening, action: 'push' | 'replace', gone: 
   return layer.closed
 }
 
-/** The open page for the same subject as `name`, unless it is among `gone`. */
+/** The open page that shows the same as `name`, unless it is among `gone`. */
 function findOpen(name: string, { arguments: input, preventDuplicates }: Opening, gone: readonly Layer[]) {
   const { path, parameters } = readName(name)
-  const subjectOf = table[path]?.subjectOf
-  if (!subjectOf || preventDuplicates === false) return undefined
-  const subject = subjectOf({ arguments: input, parameters })
-  return layers.peek().findLast((layer) => layer.path === path && !gone.includes(layer) && subjectOf(layer) === subject)
+  const shownId = table[path]?.shownId
+  if (!shownId || preventDuplicates === false) return undefined
+  const id = shownId({ arguments: input, parameters })
+  return layers.peek().findLast((layer) => layer.path === path && !gone.includes(layer) && shownId(layer) === id)
 }
 
 /** Opens a layer that is not in the route table: a sheet or dialog of a feature. */

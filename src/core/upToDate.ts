@@ -4,7 +4,7 @@ import { recoveryCount, unansweredCount } from './reach'
 import { type ReadonlySignal, reactive } from './reactive'
 
 /** Data that several pages show. Whoever changes it names it, and all that show it load again. */
-export type Subject =
+export type DataKind =
   | 'follows'
   | 'blocks'
   | 'balance'
@@ -18,37 +18,34 @@ export type Subject =
   /** Whatever comes over the message connection: messages that were sent while it was cut are not sent again. */
   | 'connection'
 
-/** Nothing loads again so soon after its last answer, unless its subject has changed. */
+/** Nothing loads again so soon after its last answer, unless its data has changed. */
 const FRESH_MS = 2000
 
-/** How often each subject has changed, as far as this device knows. */
-const changes = new Map<Subject, ReturnType<typeof reactive<number>>>()
-function changesOf(subject: Subject) {
-  const count = changes.get(subject) ?? reactive(0)
-  changes.set(subject, count)
+/** How often each kind of data has changed, as far as this device knows. */
+const changes = new Map<DataKind, ReturnType<typeof reactive<number>>>()
+function changesOf(kind: DataKind) {
+  const count = changes.get(kind) ?? reactive(0)
+  changes.set(kind, count)
   return count
 }
 
 /** For changes that this tab has applied already. */
-export let tellOtherTabs: (subject: Subject) => void = () => {}
+export let tellOtherTabs: (kind: DataKind) => void = () => {}
 
-/** What shows the subject in this tab loads again. */
-export const noteChanged = (subject: Subject) => void changesOf(subject).value++
+/** What shows this kind of data in this tab loads again. */
+export const noteChanged = (kind: DataKind) => void changesOf(kind).value++
 
-/** Call once the server has confirmed a change: what shows the subject loads again, in all tabs of this device. */
-export function tellChanged(subject: Subject) {
-  noteChanged(subject)
-  tellOtherTabs(subject)
+/** Call once the server has confirmed a change: what shows this data loads again, in all tabs of this device. */
+export function tellChanged(kind: DataKind) {
+  noteChanged(kind)
+  tellOtherTabs(kind)
 }
 
-/** Runs each time that the subject has changed, whether it can be seen or not. */
-export const onChanged = (subject: Subject, run: () => void) => onChange(changesOf(subject), run)
+/** Runs each time that such data has changed, whether it can be seen or not. */
+export const onChanged = (kind: DataKind, run: () => void) => onChange(changesOf(kind), run)
 
 /** Connects the tabs of this device, so that each learns what the others have changed. */
-export function shareChanges(connection: {
-  tell(subject: Subject): void
-  listen(hear: (subject: Subject) => void): void
-}) {
+export function shareChanges(connection: { tell(kind: DataKind): void; listen(hear: (kind: DataKind) => void): void }) {
   tellOtherTabs = connection.tell
   connection.listen(noteChanged)
 }
@@ -83,14 +80,14 @@ interface Options<A> {
   /** Gets each answer, unless a newer one was asked for meanwhile, or the page has closed. */
   show?: (answer: A) => void
   /** Loads again when one of these has changed. */
-  on?: readonly Subject[]
-  /** A changed subject waits until the page is seen again, so that nothing moves under the finger. */
+  on?: readonly DataKind[]
+  /** Changed data waits until the page is seen again, so that nothing moves under the finger. */
   isCalm?: boolean
 }
 
 /**
  * Makes a load that repeats itself. After the first call it loads again when the server can be reached again, when its
- * page, tab or section is seen again, when one of its subjects has changed, and each hour: a new day may have begun.
+ * page, tab or section is seen again, when data that it shows has changed, and each hour: a new day may have begun.
  */
 export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = false }: Options<A> = {}) {
   const isSeen = visibility
@@ -150,8 +147,8 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
       isDoubtful = isWanted
       if (!isCalm) look()
     }),
-    ...on.map((subject) =>
-      onChanged(subject, () => {
+    ...on.map((kind) =>
+      onChanged(kind, () => {
         isOld = isWanted
         if (!isCalm) look()
       }),

@@ -7,7 +7,7 @@ import {
   SendGiftResultModel,
 } from '../models/gift'
 import { AppRequest } from '../net/AppRequest'
-import { changing } from '../net/changing'
+import { thenRefresh } from '../net/thenRefresh'
 
 /** Where gifts are given, as the server numbers it. */
 export const GiftSceneType = { private: 1, room: 2, giftWall: 3 } as const
@@ -34,7 +34,7 @@ export const hasOpenGift = () => AppRequest.hasOpen(GIVING)
 
 /** It brings the two closer. */
 export const givePrivateGift = (userId: number, gift: GiftInfoModel, count: number) =>
-  changing(
+  thenRefresh(
     'relations',
     AppRequest.post('/api/v1/gift/private/give', {
       data: { user_id: userId, gift_id: gift.id, count, from_packet: gift.isFromPacket },

@@ -1,6 +1,6 @@
+import { isObject } from '../models/fieldTypes'
 import { ElementType, type ImMessage } from '../models/im'
 import { readJson } from '../models/json'
-import { isObject } from '../models/kinds'
 
 /** The content of a custom message: its kind and its data. `cmd` is null for one that can't be read. */
 export interface Payload {

@@ -152,9 +152,9 @@ test.each([
     { loop: true, volume: -3 },
     { loop: true, speed: 1, volume: 0 },
   ],
-])('%o is played as %o', async (wish, played) => {
+])('%o is played as %o', async (options, played) => {
   const { voice } = openPage()
-  expect(await voice.play('http://one', { ...wish, autoPlay: false })).toBe(true)
+  expect(await voice.play('http://one', { ...options, autoPlay: false })).toBe(true)
   expect(clips[0]!.values).toMatchObject(played)
   expect(clips[0]!.isPlaying).toBe(false)
 })

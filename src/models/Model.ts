@@ -1,16 +1,16 @@
 import { deepEquals } from './deepEquals'
 import { type Field, fieldReader, type ReadFields } from './fieldReader'
-import { fits, isObject, type Kind, type KindOrModel, kindOf, printAs } from './kinds'
+import { type FieldType, type FieldTypeOrModel, fieldTypeOf, fits, isObject, printAs } from './fieldTypes'
 import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
 
-// `Model` declares the records that travel as JSON. These are the kinds of their fields.
+// `Model` declares the records that travel as JSON. These are the types of their fields.
 export {
   enumValue,
+  type FieldType as Kind,
+  type FieldTypeOrModel as KindOrModel,
   flag,
   int,
-  type Kind,
-  type KindOrModel,
   list,
   local,
   long,
@@ -19,15 +19,15 @@ export {
   real,
   text,
   withDefault,
-} from './kinds'
+} from './fieldTypes'
 
-export type Fields = Record<string, KindOrModel<any>>
+export type Fields = Record<string, FieldTypeOrModel<any>>
 
 type CamelCase<Key extends string> = Key extends `${infer Head}_${infer Tail}`
   ? `${Head}${Capitalize<CamelCase<Tail>>}`
   : Key
 
-type ValueOf<O> = O extends Kind<infer T> ? T : O extends new () => infer T ? T : never
+type ValueOf<O> = O extends FieldType<infer T> ? T : O extends new () => infer T ? T : never
 
 /** "user_id" in the JSON is `userId` in the code. */
 export type Values<F extends Fields> = { readonly [Key in keyof F & string as CamelCase<Key>]: ValueOf<F[Key]> }
@@ -61,7 +61,7 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
   const reader = `_${name}`
   const fields = Object.entries(declared).map(([key, of]): Field => {
     const fieldName = key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())
-    return { key, name: fieldName, kind: kindOf(of) }
+    return { key, name: fieldName, type: fieldTypeOf(of) }
   })
   let readFields: ReadFields | null = null
 
@@ -105,8 +105,8 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     toJson() {
       const json: { [key: string]: unknown } = {}
       for (const field of fields) {
-        if (field.kind.isLocal) continue
-        const value = field.kind.write ? field.kind.write(this[field.name]) : this[field.name]
+        if (field.type.isLocal) continue
+        const value = field.type.write ? field.type.write(this[field.name]) : this[field.name]
         if (value !== undefined) json[field.key] = value
       }
       return json
@@ -123,13 +123,14 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
 
     toString() {
-      const shown = ({ key, name, kind }: Field) => (isSecret(key) ? MASK : printAs(kind, this[name]))
+      const shown = ({ key, name, type: kind }: Field) => (isSecret(key) ? MASK : printAs(kind, this[name]))
       return `${name}(${fields.map((field) => `${field.name}: ${shown(field)}`).join(', ')})`
     }
   }
 
   const brokenKey = (json: { [key: string]: unknown }) =>
-    fields.find(({ key, kind }) => !kind.isLocal && (json[key] ?? null) !== null && !fits(kind, json[key]))?.key ?? null
+    fields.find(({ key, type: kind }) => !kind.isLocal && (json[key] ?? null) !== null && !fits(kind, json[key]))
+      ?.key ?? null
 
   return Record as unknown as ModelClass<F>
 }

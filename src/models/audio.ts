@@ -1,4 +1,4 @@
-import { list } from './kinds'
+import { list } from './fieldTypes'
 import { flag, Model, map, maybe, text } from './Model'
 
 /** What a window sends to the audio service when it enters a voice room. */

@@ -1,4 +1,4 @@
-import { isObject } from './kinds'
+import { isObject } from './fieldTypes'
 
 /** `base` with `update` laid over it: null removes a key, objects merge, everything else replaces. */
 export function deepMergeJson(base: unknown, update: unknown): unknown {

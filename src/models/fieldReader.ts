@@ -1,10 +1,10 @@
-import type { Kind } from './kinds'
+import type { FieldType } from './fieldTypes'
 
 /** A declared field: "user_id" in the JSON, `userId` in the record. */
 export interface Field {
   key: string
   name: string
-  kind: Kind<unknown>
+  type: FieldType<unknown>
 }
 
 type Values = { [name: string]: unknown }
@@ -12,10 +12,10 @@ type Values = { [name: string]: unknown }
 /** Fills a record's fields from the JSON. Missing ones get their default. */
 export type ReadFields = (record: Values, json: Values) => void
 
-const readerOf = ({ kind }: Field) => (kind.isLocal ? () => kind.none : kind.read)
+const readerOf = ({ type: kind }: Field) => (kind.isLocal ? () => kind.none : kind.read)
 
 const looped = (fields: readonly Field[]): ReadFields => {
-  const steps = fields.map((field) => ({ ...field, none: field.kind.none, read: readerOf(field) }))
+  const steps = fields.map((field) => ({ ...field, none: field.type.none, read: readerOf(field) }))
   return (record, json) => {
     for (const { key, name, none, read } of steps) {
       const value = json[key]
@@ -31,7 +31,7 @@ function generated(fields: readonly Field[]): ReadFields {
     ({ key, name }, at) => `value = json.${key}; record.${name} = value == null ? none${at} : read${at}(value);`,
   )
   const make = new Function(`[${parts.join()}]`, `return (record, json) => { let value; ${steps.join('')} }`)
-  return make(fields.flatMap((field) => [field.kind.none, readerOf(field)]))
+  return make(fields.flatMap((field) => [field.type.none, readerOf(field)]))
 }
 
 /** Makes the function that reads a model's fields. Generated code is several times as fast, which long lists need. */

@@ -1,4 +1,4 @@
-import { isObject } from './kinds'
+import { isObject } from './fieldTypes'
 import { int, Model, text } from './Model'
 
 export const LetterStatus = { waiting: 0, agreed: 1, rejected: 2, expired: 3 } as const

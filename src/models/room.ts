@@ -1,8 +1,8 @@
 import { deepMergeJson } from './deepMergeJson'
-import { isObject } from './kinds'
+import { isObject } from './fieldTypes'
 import { flag, int, type Kind, list, long, Model, maybe, text, withDefault } from './Model'
 
-/** The first one is the host's. */
+/** The first one is the owner's, or a compere's. */
 export const SEAT_COUNT = 9
 
 export const RoomRole = { owner: 20, admin: 10, compere: 8, anchor: 5, member: 1 } as const
@@ -11,12 +11,12 @@ export const RoomMode = { unknown: 0, normal: 1, party: 2, crossRoomPK: 5, union
 export const MicMode = { unknown: 0, free: 1, request: 2 } as const
 export const RoomPlayMode = { normal: 0, game: 1 } as const
 
-/** Whether somebody may run the room. A host may only while they sit on the first seat. */
-export const hasManagerRights = (role: number, isOnHostSeat: boolean) =>
-  role === RoomRole.owner || role === RoomRole.admin || (role === RoomRole.compere && isOnHostSeat)
+/** Whether somebody may run the room. A compere may only on the first seat. */
+export const hasManagerRights = (role: number, isOnOwnerSeat: boolean) =>
+  role === RoomRole.owner || role === RoomRole.admin || (role === RoomRole.compere && isOnOwnerSeat)
 
-/** Whether somebody is at least a host, on whatever seat. */
-export const isHost = (role: number) => role >= RoomRole.compere
+/** Whether somebody is at least a compere, on whatever seat. */
+export const isCompereOrAbove = (role: number) => role >= RoomRole.compere
 
 /** The room record that lists, pages, invitations and links pass around. */
 export class RoomInfo extends Model('RoomInfo', {

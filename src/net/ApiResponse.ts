@@ -1,7 +1,7 @@
 import { type Answer, nextMoment } from '../core/serverValue'
 import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
-import { print } from '../models/kinds'
+import { print } from '../models/fieldTypes'
 
 /** `unclear`: no answer has come yet, and it may have been done or not. Only for requests with `countsOnce`. */
 type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'

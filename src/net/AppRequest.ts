@@ -4,7 +4,7 @@ import { nextMoment } from '../core/serverValue'
 import { findOrNull } from '../core/services'
 import { baseUrlFor } from '../core/settings'
 import { type AppText, tr } from '../core/translations'
-import { isObject, type Kind, type KindOrModel, kindOf, list } from '../models/kinds'
+import { type FieldType, type FieldTypeOrModel, fieldTypeOf, isObject, list } from '../models/fieldTypes'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import { type Answer, type Client, createClient, type Request } from './client'
@@ -15,7 +15,7 @@ type Values = Readonly<Record<string, unknown>>
 
 interface Asked<T> {
   /** The model that the answer's data is read into. */
-  as?: KindOrModel<T>
+  as?: FieldTypeOrModel<T>
   /** Reads only what is under this key of the data. */
   dataKey?: string
   /** What an answer without data means. Unless it is set, such an answer is a failure. */
@@ -47,7 +47,7 @@ interface Question {
 interface AskedList<T> extends Question {
   /** The key of the list in the data; without it the data itself is the list. */
   listKey?: string
-  as: KindOrModel<T>
+  as: FieldTypeOrModel<T>
   /** What an answer without a list means. */
   whenAbsent?: readonly T[]
 }
@@ -77,7 +77,7 @@ async function send<T>(request: Request, reading: Reading<T>): Promise<ApiRespon
 }
 
 // For requests without `as`: the data may be of any kind, or missing, and the answer is still a success.
-const anything: Kind<any> = {
+const anything: FieldType<any> = {
   none: CommonModel.none,
   read(json) {
     try {
@@ -89,10 +89,10 @@ const anything: Kind<any> = {
 }
 
 const readingOf = <T>({ as, dataKey, whenAbsent }: Asked<T>): Reading<T> =>
-  as ? { kind: kindOf(as), dataKey, whenAbsent } : { kind: anything, whenAbsent: anything.none }
+  as ? { type: fieldTypeOf(as), dataKey, whenAbsent } : { type: anything, whenAbsent: anything.none }
 
 /** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
-function rowsOf<T>(as: KindOrModel<T>): Kind<readonly T[]> {
+function rowsOf<T>(as: FieldTypeOrModel<T>): FieldType<readonly T[]> {
   const rows = list(as)
   return {
     ...rows,
@@ -177,7 +177,7 @@ export const AppRequest = {
   getList: <T>(path: string, { listKey, as, whenAbsent, queryParameters = {}, countsOnce }: AskedList<T>) =>
     send<readonly T[]>(
       { method: 'get', path, parameters: queryParameters, countsOnce },
-      { kind: rowsOf(as), dataKey: listKey, whenAbsent: whenAbsent ?? null },
+      { type: rowsOf(as), dataKey: listKey, whenAbsent: whenAbsent ?? null },
     ),
 
   /** Loads a list, and the values beside it under `extraKeys`, such as the `last_id` of a page. */
@@ -186,7 +186,7 @@ export const AppRequest = {
     { extraKeys, as, listKey, queryParameters = {} }: AskedList<T> & { extraKeys: readonly K[] },
   ) {
     type Page = { items: readonly T[]; extras: Record<K, unknown> }
-    const kind: Kind<Page> = {
+    const kind: FieldType<Page> = {
       none: { items: [], extras: {} as Record<K, unknown> },
       read: (json) => {
         if (listKey && !isObject(json)) throw new TypeError('the answer has no list')
@@ -198,6 +198,6 @@ export const AppRequest = {
         }
       },
     }
-    return send<Page>({ method: 'get', path, parameters: queryParameters }, { kind })
+    return send<Page>({ method: 'get', path, parameters: queryParameters }, { type: kind })
   },
 }

@@ -3,8 +3,8 @@ import { serverValue } from '../core/serverValue'
 import { find } from '../core/services'
 import { mediaUrl } from '../core/settings'
 import { CosBusinessModel } from '../models/businessConfig'
+import { isObject } from '../models/fieldTypes'
 import { readJson } from '../models/json'
-import { isObject } from '../models/kinds'
 import { directories } from '../platform/files'
 
 declare module '../core/services' {

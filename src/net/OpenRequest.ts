@@ -2,7 +2,7 @@ import { OneShot } from '../core/OneShot'
 import { isReachable, isServerThere, reportNoAnswer, untilReachable } from '../core/reach'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
-import { isObject } from '../models/kinds'
+import { isObject } from '../models/fieldTypes'
 import { untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import type { Answer, Request } from './client'
@@ -180,5 +180,5 @@ const isFromServer = (answer: Answer) =>
 
 const outcomeOf = (answer: Answer) =>
   'body' in answer
-    ? parseResponse(answer.body, { kind: { none: null, read: (json) => json }, whenAbsent: null })
+    ? parseResponse(answer.body, { type: { none: null, read: (json) => json }, whenAbsent: null })
     : answer.failure

@@ -42,10 +42,10 @@ test('what counts once is sent until it is answered, and done once', async () =>
   await signIn()
   const mend = lose(FEEDBACK)
   const sent = write('你好')
-  await expect.poll(() => world.letters.count()).toBe(1)
+  await expect.poll(() => world.feedback.count()).toBe(1)
   mend()
   expect((await sent).isSuccess).toBe(true)
-  expect(world.letters.count()).toBe(1)
+  expect(world.feedback.count()).toBe(1)
 })
 
 test('without an answer it goes on, whatever else is sent; then the person is told, and the same wish is a new one', async () => {
@@ -56,11 +56,11 @@ test('without an answer it goes on, whatever else is sent; then the person is to
   expect((await write('一')).status).toBe('unclear')
   expect((await write('二')).status).toBe('unclear')
   expect((await write('一')).status).toBe('unclear')
-  expect(world.letters.count()).toBe(2)
+  expect(world.feedback.count()).toBe(2)
   mend()
   await expect.poll(() => told).toEqual(['提反馈: done', '提反馈: done'])
   expect((await write('一')).isSuccess).toBe(true)
-  expect(world.letters.count()).toBe(3)
+  expect(world.feedback.count()).toBe(3)
 })
 
 test('it outlives the app, and the login', async () => {
@@ -80,7 +80,7 @@ test('it outlives the app, and the login', async () => {
   await signIn(me)
   AppRequest.resume()
   await expect.poll(() => told).toEqual(['提反馈: done'])
-  expect(world.letters.count()).toBe(1)
+  expect(world.feedback.count()).toBe(1)
 })
 
 test('what is answered while somebody else is signed in is told to who has asked, once they are back', async () => {
@@ -103,7 +103,7 @@ test('what is answered while somebody else is signed in is told to who has asked
   user.setToken(own)
   AppRequest.resume()
   await expect.poll(() => told).toEqual(['提反馈: done'])
-  expect(world.letters.count()).toBe(1)
+  expect(world.feedback.count()).toBe(1)
 })
 
 test.each([
@@ -125,7 +125,7 @@ test.each([
   expect((await write('你好')).status).toBe('unclear')
   isInTheWay = false
   await expect.poll(() => told).toEqual(['提反馈: done'])
-  expect(world.letters.count()).toBe(1)
+  expect(world.feedback.count()).toBe(1)
 })
 
 test('a later wish ends an older one that has no answer', async () => {
@@ -170,7 +170,7 @@ test('what was asked without a network has failed: it does not happen by itself 
   AppRequest.init({ baseURL: origin }) // as after a restart
   AppRequest.resume()
   expect((await write('再见')).isSuccess).toBe(true)
-  expect(world.letters.values().map(({ content }) => content)).toEqual(['再见'])
+  expect(world.feedback.values().map(({ content }) => content)).toEqual(['再见'])
   expect(world.people.get(me.id)!.destroyedAt).toBeNull()
   expect(told).toEqual([])
 })
@@ -213,7 +213,7 @@ test.each([
   expect((await write('你好')).status).toBe('unclear')
   mend()
   await expect.poll(() => told).toEqual(['提反馈: done'])
-  expect(world.letters.count()).toBe(1)
+  expect(world.feedback.count()).toBe(1)
 })
 
 test('whatever was changed shows once the server has said so, however late', async () => {

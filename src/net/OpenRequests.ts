@@ -1,5 +1,5 @@
+import { masked } from '../models/fieldTypes'
 import { readJson, writeJson } from '../models/json'
-import { masked } from '../models/kinds'
 import { deviceNow, passedSince } from '../platform/serverClock'
 import type { Answer, Request } from './client'
 import { KeptRequest, keptRequests } from './KeptRequest'

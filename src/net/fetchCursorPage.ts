@@ -1,4 +1,4 @@
-import type { KindOrModel } from '../models/kinds'
+import type { FieldTypeOrModel } from '../models/fieldTypes'
 import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
@@ -10,7 +10,7 @@ export interface Page<T, Cursor = string> {
 
 interface Asked<T, Cursor> {
   listKey: string
-  as: KindOrModel<T>
+  as: FieldTypeOrModel<T>
   /** `next` of the page before; null for the first page. */
   after: Cursor | null
   queryParameters?: Readonly<Record<string, unknown>>

@@ -1,6 +1,6 @@
 import { batch, type ReadonlySignal, reactive } from '../core/reactive'
 import { serverValue } from '../core/serverValue'
-import { type Subject, upToDate } from '../core/upToDate'
+import { type DataKind, upToDate } from '../core/upToDate'
 import type { ApiResponse } from './ApiResponse'
 
 interface Options<T> {
@@ -9,7 +9,7 @@ interface Options<T> {
   /** Runs for each answer that is taken over. `isFirst`: nothing was known before. */
   onKnown?: (value: T, isFirst: boolean) => void
   /** Loads again when one of these has changed. */
-  on?: readonly Subject[]
+  on?: readonly DataKind[]
 }
 
 /** What the server knows and a page shows. */

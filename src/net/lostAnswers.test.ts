@@ -40,7 +40,7 @@ const [FRAME_FOR_A_WEEK, SMALL_PACKAGE] = [10_010, 200]
 const [PHONE_TASK, CRYSTALS, BEAR_IN_CRYSTALS] = [3, 6, 3]
 
 /** What the person finds in the world of each test. */
-let found = { room: 0, host: 0, moment: 0, letter: 0, question: 0 }
+let found = { room: 0, owner: 0, moment: 0, letter: 0, question: 0 }
 
 interface Change {
   ask: () => Promise<ApiResponse<unknown>>
@@ -61,7 +61,7 @@ const changes: Record<string, Change> = {
     told: '送礼物',
   },
   'a gift in a room': {
-    ask: () => giveRoomGift(found.room, [found.host], rose, 2),
+    ask: () => giveRoomGift(found.room, [found.owner], rose, 2),
     count: (world, me) => world.sentGifts.values({ under: [me] }).filter(({ count }) => count === 2).length,
     price: 10,
     told: '送礼物',
@@ -138,13 +138,13 @@ const changes: Record<string, Change> = {
   },
   'five stars': {
     ask: () => postGrade(5),
-    count: (world) => world.letters.values().filter(({ kind }) => kind === 'grade').length,
+    count: (world) => world.feedback.values().filter(({ kind }) => kind === 'grade').length,
     price: -20,
     told: '打分',
   },
   'a report': {
     ask: () => postReport({ type: 3, id: 1, reason: 1, content: '广告', pictures: [] }),
-    count: (world) => world.letters.values().filter(({ kind }) => kind === 'report').length,
+    count: (world) => world.feedback.values().filter(({ kind }) => kind === 'report').length,
     told: '举报TA',
   },
   'a moment': {
@@ -193,10 +193,10 @@ async function start() {
     setIntimacy(world, me.id, friend, 600)
     setIntimacy(world, admirer, me.id, 600)
     addRing(world, admirer, BEAR)
-    const [room, { ownerId: host }] = world.rooms.entries()[0]!
+    const [room, { ownerId: owner }] = world.rooms.entries()[0]!
     found = {
       room,
-      host,
+      owner,
       moment: world.moments.keys()[0]!,
       letter: world.balloonLetters.keys()[0]!,
       question: ask(world, [admirer, me.id], SISTERS, BEAR, '好吗'),

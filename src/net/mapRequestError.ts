@@ -1,6 +1,6 @@
 import { logError } from '../core/log'
 import { tr } from '../core/translations'
-import { isObject } from '../models/kinds'
+import { isObject } from '../models/fieldTypes'
 import { RequestFailure } from '../platform/http'
 import { ApiResponse } from './ApiResponse'
 

@@ -1,13 +1,13 @@
 import { logError } from '../core/log'
 import { tr } from '../core/translations'
-import { isObject, type Kind, readSkippingBroken } from '../models/kinds'
+import { type FieldType, isObject, readSkippingBroken } from '../models/fieldTypes'
 import { ApiResponse } from './ApiResponse'
 
 const LOG_TAG = 'AppRequest'
 
 /** How an answer's data is read. */
 export interface Reading<T> {
-  kind: Kind<T>
+  type: FieldType<T>
   dataKey?: string
   /** The result for an answer without data. Unless it is set, such an answer is a `parseError`. */
   whenAbsent?: T | null
@@ -51,7 +51,7 @@ function unreadable<T>(message: string, cause: unknown, rawData: unknown) {
   return new ApiResponse<T>({ status: 'parseError', message, rawData })
 }
 
-function convertJsonData<T>(data: unknown, { kind, dataKey, whenAbsent }: Reading<T>): T | null {
+function convertJsonData<T>(data: unknown, { type: kind, dataKey, whenAbsent }: Reading<T>): T | null {
   const value = dataKey && isObject(data) ? data[dataKey] : data
   if (value !== undefined && value !== null) return readSkippingBroken(() => kind.read(value), logFirstOnly())
   if (whenAbsent !== undefined) return whenAbsent

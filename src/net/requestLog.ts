@@ -1,5 +1,5 @@
 import { addCrashBreadcrumb, LogLevel, logDebug, logError, netLogTag } from '../core/log'
-import { print } from '../models/kinds'
+import { print } from '../models/fieldTypes'
 import type { HttpAnswer, RequestFailure } from '../platform/http'
 import type { SentRequest } from './client'
 

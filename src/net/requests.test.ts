@@ -3,7 +3,7 @@ import { endLogins } from '../../cloud/people/logins'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchMyConfig, fetchSelfInfo, requestLogin } from '../account/accountApi'
 import { cancelThrottle } from '../core/throttle'
-import { masked } from '../models/kinds'
+import { masked } from '../models/fieldTypes'
 import { int, text } from '../models/Model'
 import { UserInfoModel, UserTagModel } from '../models/user'
 import { AppRequest } from './AppRequest'
@@ -37,12 +37,12 @@ test.each<[unknown, object]>([
   ],
   [7, { status: 'success', code: 200, data: 7 }],
 ])('the answer %j is read as %j', (body, result) => {
-  expect(parseResponse(body, { kind: int })).toMatchObject(result)
+  expect(parseResponse(body, { type: int })).toMatchObject(result)
 })
 
 test('a failure always has words, also where the answer has none', () => {
-  expect(parseResponse({ status: 3 }, { kind: int }).errorMessage).toBe('请求错误')
-  expect(parseResponse({ status: 0, data: null }, { kind: int }).errorMessage).toBe('解析错误')
+  expect(parseResponse({ status: 3 }, { type: int }).errorMessage).toBe('请求错误')
+  expect(parseResponse({ status: 0, data: null }, { type: int }).errorMessage).toBe('解析错误')
   expect(mapRequestError(new TypeError('x')).status).toBe('networkError')
 })
 

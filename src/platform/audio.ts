@@ -1,4 +1,4 @@
-import type { MicrophoneWish } from './microphone'
+import type { WantedMicrophone } from './microphone'
 
 /** What happens in a voice room. */
 export interface AudioEvents {
@@ -10,7 +10,7 @@ export interface AudioEvents {
    */
   onLevels(levels: ReadonlyMap<string, number | null>): void
   onState(state: 'connected' | 'reconnecting' | 'ended'): void
-  /** The microphone could not be opened, or was taken away: it stays closed until it is wished `open` again. */
+  /** The microphone could not be opened, or was taken away: it stays closed until it is wanted `open` again. */
   onMicrophoneRefused(error: unknown): void
   onMicrophoneLost(): void
 }
@@ -21,7 +21,7 @@ export interface AudioRoom {
    * What the room gets of the microphone from now on, however long that takes to open. While anything is recorded, the
    * room hears nothing; while it is `muted`, nothing else in the app may record either.
    */
-  setMicrophone(wish: MicrophoneWish): void
+  setMicrophone(wanted: WantedMicrophone): void
   /** Plays a stream, as soon as it exists. A second call does nothing. */
   play(stream: string): void
   stopPlaying(stream: string): void

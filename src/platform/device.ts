@@ -1,5 +1,5 @@
 /** What the phone says about itself. */
-export interface HostDevice {
+export interface Device {
   readonly model: string
   readonly osVersion: string
   readonly appVersion: string
@@ -30,7 +30,7 @@ export const randomId = (bytes: number) => Array.from(crypto.getRandomValues(new
 
 const toHex = (byte: number) => byte.toString(16).padStart(2, '0')
 
-export class BrowserDevice implements HostDevice {
+export class BrowserDevice implements Device {
   readonly appVersion = import.meta.env.VITE_APP_VERSION ?? '1.0.0'
   readonly packageName = 'app.lumiq'
   readonly osVersion = /Android ([\d.]+)/.exec(navigator.userAgent)?.[1] ?? ''

@@ -18,7 +18,7 @@ export interface Microphone {
 }
 
 /** What a voice room gets of the microphone. `closed`: the person has no seat. */
-export type MicrophoneWish = 'closed' | 'muted' | 'open'
+export type WantedMicrophone = 'closed' | 'muted' | 'open'
 
 // Formats that every phone plays. Firefox records neither: its recordings are turned into WAV.
 const FORMATS = ['audio/mp4;codecs=mp4a.40.2', 'audio/mp4']
@@ -34,7 +34,7 @@ const BELIEVE_MS = 2500
  * another, the room hears nothing of it, and the voices of the room are silent.
  */
 class BrowserMicrophone implements Microphone {
-  private wish: MicrophoneWish = 'closed'
+  private wanted: WantedMicrophone = 'closed'
   private forRoom: MediaStreamTrack | null = null
   private recordings = 0
   private isRecordedElsewhere = false
@@ -56,7 +56,7 @@ class BrowserMicrophone implements Microphone {
   }
 
   get isMuted() {
-    return this.wish === 'muted'
+    return this.wanted === 'muted'
   }
 
   /** True while anything is recorded, in this tab or in another. */
@@ -65,8 +65,8 @@ class BrowserMicrophone implements Microphone {
   }
 
   /** Holds at once, also for a track that is still being opened. */
-  setRoomWish(wish: MicrophoneWish) {
-    this.wish = wish
+  setWantedByRoom(wanted: WantedMicrophone) {
+    this.wanted = wanted
     this.update()
   }
 
@@ -144,7 +144,7 @@ class BrowserMicrophone implements Microphone {
 
   private update() {
     const { isRecorded } = this
-    if (this.forRoom) this.forRoom.enabled = this.wish === 'open' && !isRecorded
+    if (this.forRoom) this.forRoom.enabled = this.wanted === 'open' && !isRecorded
     muteVoices(isRecorded)
   }
 }

@@ -1,13 +1,13 @@
 import { deviceSuffix } from './device'
 
-/** Sends messages to the app's other tabs on this device, for one subject. A tab does not get its own. */
+/** Sends messages to the app's other tabs on this device, for one topic. A tab does not get its own. */
 export interface TabConnection<Words> {
   tell(words: Words): void
   listen(hear: (words: Words) => void): () => void
 }
 
-export function openTabConnection<Words>(subject: string): TabConnection<Words> {
-  const channel = new BroadcastChannel(subject + deviceSuffix())
+export function openTabConnection<Words>(topic: string): TabConnection<Words> {
+  const channel = new BroadcastChannel(topic + deviceSuffix())
   return {
     tell: (words) => channel.postMessage(words),
     listen(hear) {

@@ -2,8 +2,8 @@ import { find } from '../core/services'
 import { tellChanged } from '../core/upToDate'
 import { UserInfoModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
-import { changing } from '../net/changing'
 import { fetchCursorPage } from '../net/fetchCursorPage'
+import { thenRefresh } from '../net/thenRefresh'
 import { whenDone } from '../net/whenDone'
 
 const BLACK = '/api/v1/relation/black'
@@ -14,7 +14,7 @@ export function setUserBlocked(userId: number, isBlack: boolean) {
   const request = isBlack
     ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces })
     : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: '解除拉黑', replaces })
-  return whenDone(changing('blocks', request), () => find('UserStore').person(userId).change({ isBlack }))
+  return whenDone(thenRefresh('blocks', request), () => find('UserStore').person(userId).change({ isBlack }))
 }
 
 export const fetchBlacklist = (after: string | null) =>

@@ -59,7 +59,7 @@ export class RoomController extends Controller {
     new WishController({
       roomId: this.id,
       gifts: () => this.gifts.wishable,
-      openGift: (gift, hostId) => this.gifts.openPanelFor(hostId, gift),
+      openGift: (gift, userId) => this.gifts.openPanelFor(userId, gift),
     }),
   )
 
@@ -151,7 +151,7 @@ export class RoomController extends Controller {
     })
     void this.loadApplicantCount()
     const { data: user } = await fetchRoomUserInfo(ownerId, this.id)
-    if (user && fresh()) this.state.hostSeat.value = { ...emptySeat(0), user }
+    if (user && fresh()) this.state.ownerSeat.value = { ...emptySeat(0), user }
   }
 }
 

@@ -3,7 +3,7 @@ import { serverRecord, serverValue } from '../core/serverValue'
 import { find } from '../core/services'
 import {
   hasManagerRights,
-  isHost,
+  isCompereOrAbove,
   MicMode,
   type MyInfo,
   type RoomInfo,
@@ -35,7 +35,7 @@ export class RoomState {
   /** How many are inside; null until loaded. */
   readonly onlineCount = reactive<number | null>(null)
   /** The owner, whom the gift panel offers first; null until loaded. */
-  readonly hostSeat = reactive<MicSeat | null>(null)
+  readonly ownerSeat = reactive<MicSeat | null>(null)
   /** The person asked for a seat, and nobody has answered yet. */
   readonly isApplying = serverValue(false)
   readonly micApplyCount = serverValue(0)
@@ -49,7 +49,7 @@ export class RoomState {
 
   private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)
   readonly isRoomOwner = computed(() => this.role.value === RoomRole.owner)
-  readonly isHost = computed(() => isHost(this.role.value))
+  readonly isCompereOrAbove = computed(() => isCompereOrAbove(this.role.value))
   readonly hasManagerRights = computed(() =>
     hasManagerRights(this.role.value, this.seats[0]!.value.user?.userId === find('UserStore').userId),
   )

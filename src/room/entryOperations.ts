@@ -1,7 +1,7 @@
 import { isTreeShown, ROOM_SOURCE } from '../mission/luckyTree/LuckyTreeRoomEntry'
 import { showLuckyTreeSheet } from '../mission/luckyTree/showLuckyTreeSheet'
+import { isObject } from '../models/fieldTypes'
 import { readJson } from '../models/json'
-import { isObject } from '../models/kinds'
 import { startPlayGame } from './games/startPlayGame'
 import type { RoomController } from './RoomController'
 

@@ -1,4 +1,4 @@
-import { list } from '../models/kinds'
+import { list } from '../models/fieldTypes'
 import { int, Model, maybe, text } from '../models/Model'
 import { MineRoomModel, PartyModel } from '../models/party'
 import { RoomData, RoomEntrance, RoomEntranceConf, RoomUser, seatedUsers } from '../models/room'

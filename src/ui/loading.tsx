@@ -65,7 +65,7 @@ export function removeLoadingOverlay() {
   overlay.value = null
 }
 
-export function LoadingHost() {
+export function LoadingView() {
   const shown = overlay.value
   return (
     <>

@@ -32,7 +32,7 @@ function dismissToast() {
   timer = setTimeout(hideToast, LEAVING_MS)
 }
 
-export function ToastHost() {
+export function ToastView() {
   const shown = toast.value
   return (
     <div class="toast-place" role="status">

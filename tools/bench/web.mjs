@@ -5,7 +5,7 @@ import { inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
 
 const MANY = 200
 
-/** Milliseconds from the wish to see the levels page until it greets the app. */
+/** Milliseconds from opening the levels page until it greets the app. */
 async function untilHello(page) {
   const took = await page.evaluate(async () => {
     const { navigateTo } = globalThis.inside

@@ -1,4 +1,4 @@
-import { int, isObject, type Kind } from '../../../src/models/kinds'
+import { type FieldType, int, isObject } from '../../../src/models/fieldTypes'
 import { otherSeat, type Rules, SEATS } from '../Rules'
 import { type Piece, pieces, piecesFor, SIZE } from './pieces'
 
@@ -65,7 +65,7 @@ function deal(state: Blocks): Blocks {
   return { ...state, round, sides: [first!, second!] }
 }
 
-const placing: Kind<Placing> = {
+const placing: FieldType<Placing> = {
   none: { piece: 0, at: 0 },
   read(json) {
     if (!isObject(json)) throw new TypeError('expected an object')

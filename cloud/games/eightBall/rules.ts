@@ -1,4 +1,4 @@
-import { isObject, type Kind, real } from '../../../src/models/kinds'
+import { type FieldType, isObject, real } from '../../../src/models/fieldTypes'
 import { seededRandom } from '../../seededRandom'
 import { otherSeat, type Rules, type Seat } from '../Rules'
 import { aimBadly } from './aimBadly'
@@ -33,7 +33,7 @@ function nearestFreeSpot(balls: EightBall['balls'], { x, y }: Spot, ball: number
       if (isFreeSpot(balls, { x: x + offset, y }, ball)) return { x: x + offset, y }
 }
 
-const aim: Kind<Aim> = {
+const aim: FieldType<Aim> = {
   none: { angle: 0, strength: 0, from: null },
   read(json) {
     if (!isObject(json)) throw new TypeError('expected an object')

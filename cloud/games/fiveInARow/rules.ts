@@ -1,4 +1,4 @@
-import { int } from '../../../src/models/kinds'
+import { int } from '../../../src/models/fieldTypes'
 import { otherSeat, type Rules, type Seat } from '../Rules'
 
 export const SIZE = 15

@@ -34,21 +34,23 @@ function fill(report: ReportController) {
 test.each([
   [reportRoute('moment', 77), { sceneType: 4, sceneId: 77 }],
   ['/report?type=4&id=', { sceneType: 4, sceneId: null }],
-])('a report of %s needs no screenshot', async (address, subject) => {
+])('a report of %s needs no screenshot', async (address, reported) => {
   const { report, world } = await start(address)
   fill(report)
   await report.submit()
-  expect(world.letters.values()).toMatchObject([{ kind: 'report', type: 7, content: '骗子', picList: [], ...subject }])
+  expect(world.feedback.values()).toMatchObject([
+    { kind: 'report', type: 7, content: '骗子', picList: [], ...reported },
+  ])
 })
 
 test.each(['/report', '/report?type=7&id=5'])('%s names nobody, and is still heard', async (address) => {
   const { report, choose, world } = await start(address)
   fill(report)
   await report.submit()
-  expect(world.letters.count()).toBe(0)
+  expect(world.feedback.count()).toBe(0)
   await choose(1)
   await report.submit()
-  expect(world.letters.values()).toMatchObject([{ sceneType: 1, sceneId: 0 }])
+  expect(world.feedback.values()).toMatchObject([{ sceneType: 1, sceneId: 0 }])
 })
 
 test('nine pictures and no more; they are deleted with the page', async () => {
@@ -72,5 +74,5 @@ test('nothing is sent once the page has gone', async () => {
   report.dispose()
   release()
   await sent
-  expect(world.letters.count()).toBe(0)
+  expect(world.feedback.count()).toBe(0)
 })

@@ -24,8 +24,8 @@ export class ReportController extends Controller {
   readonly reason = reactive<string | null>(null)
   readonly description = reactive('')
   readonly evidence = this.own(new Attachments(chooseImages({ maxPixelSize: 1080, imageQuality: 70 })))
-  private readonly subject = subjectOf(this.page.parameters)
-  readonly needsEvidence = this.subject.type === ReportType.user || this.subject.type === ReportType.room
+  private readonly reported = reportedBy(this.page.parameters)
+  readonly needsEvidence = this.reported.type === ReportType.user || this.reported.type === ReportType.room
   /** What has to be done first, in words for the person. Null: the report can be sent. */
   readonly missing = computed(() => {
     if (!this.reason.value) return tr('请选择举报理由')
@@ -50,7 +50,7 @@ export class ReportController extends Controller {
         closeWhenDone(
           this.page,
           postReport({
-            ...this.subject,
+            ...this.reported,
             reason: this.reasons.indexOf(this.reason.peek()!) + 1,
             content: this.description.peek().trim(),
             pictures,
@@ -64,7 +64,7 @@ export class ReportController extends Controller {
 }
 
 /** What is reported. A link that does not say it still opens the page, so that the report gets through. */
-function subjectOf({ type, id }: Layer['parameters']) {
+function reportedBy({ type, id }: Layer['parameters']) {
   const known = Object.values(ReportType).find((value) => String(value) === type)
   if (known) return { type: known, id: id === undefined ? 0 : parseId(id) }
   logError(`举报页路由参数异常：type=${type}`)

@@ -20,7 +20,7 @@ import { profileSections } from '../profileSections'
 import { PersonalPageController } from './PersonalPageController'
 import { PersonHead } from './PersonHead'
 import { PhotoStage } from './PhotoStage'
-import { SignatureBoard } from './SignatureBoard'
+import { ShortIntroBoard } from './ShortIntroBoard'
 
 /** For a link without a valid user id: there is nothing to load. */
 class Nobody extends Controller {}
@@ -65,7 +65,7 @@ function Person({ person }: { person: PersonalPageController }) {
       )}
       <AppRefreshView class="personal-scroll" onRefresh={person.refresh} onPull={stretchPhotos}>
         <PersonHead person={person} />
-        <SignatureBoard person={person} />
+        <ShortIntroBoard person={person} />
         <Tabs person={person} class={sections} />
         <div class={`${sections} shrink-0 bg-page ${person.isOwn ? '' : 'pb-72'}`}>
           {person.showsSections.value && <ProfileTabPages profile={person.sections} pinnedHeight={TAB_BAR_HEIGHT} />}

@@ -13,7 +13,13 @@ import { askBirthday } from '../askBirthday'
 import { refreshSelfInfo } from '../ownUser'
 import { maybeShowRatingPrompt } from '../rating/ratingPrompts'
 import { changeAvatar } from './changeAvatar'
-import { fetchSoundCardInfo, fetchUserAlbum, NICKNAME_LIMIT, type ProfileChanges, SIGNATURE_LIMIT } from './profileApi'
+import {
+  fetchSoundCardInfo,
+  fetchUserAlbum,
+  NICKNAME_LIMIT,
+  type ProfileChanges,
+  SHORT_INTRO_LIMIT,
+} from './profileApi'
 import { SoundCardPlayer } from './SoundCardPlayer'
 import { updateProfile } from './updateProfile'
 
@@ -45,14 +51,14 @@ export class EditProfileController extends Controller {
     })
 
   editSignature = async () => {
-    const signature = await showInputSheet({
+    const shortIntro = await showInputSheet({
       title: tr('个性签名'),
-      maxLength: SIGNATURE_LIMIT,
+      maxLength: SHORT_INTRO_LIMIT,
       multiline: true,
       initialText: this.me.peek()?.shortIntro,
       confirmCheck: (shortIntro, sheet) => !shortIntro || this.saveWritten(sheet, { shortIntro }),
     })
-    if (signature) void maybeShowRatingPrompt('完善个性签名')
+    if (shortIntro) void maybeShowRatingPrompt('完善个性签名')
   }
 
   editBirthday = async () => {

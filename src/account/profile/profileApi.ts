@@ -5,7 +5,7 @@ import { AppRequest } from '../../net/AppRequest'
 
 // In display units, as input limits count.
 export const NICKNAME_LIMIT = 20
-export const SIGNATURE_LIMIT = 60
+export const SHORT_INTRO_LIMIT = 60
 
 export const ALBUM_SIZE = 9
 

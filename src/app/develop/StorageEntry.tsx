@@ -1,5 +1,5 @@
 import { tr } from '../../core/translations'
-import { masked } from '../../models/kinds'
+import { masked } from '../../models/fieldTypes'
 import type { Stored } from '../../platform/KeyValueBox'
 import { AppButton } from '../../ui/AppButton'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'

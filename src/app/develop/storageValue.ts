@@ -1,5 +1,5 @@
+import { isObject } from '../../models/fieldTypes'
 import { readJson, writeJson } from '../../models/json'
-import { isObject } from '../../models/kinds'
 import type { Stored } from '../../platform/KeyValueBox'
 
 /** A stored value as text, to be shown, searched and edited. */

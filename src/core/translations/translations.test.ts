@@ -19,11 +19,11 @@ test('no view has Chinese written in', () => {
 })
 
 test('a text that two subjects use reads the same for both', () => {
-  const subjects = import.meta.glob<Record<string, Translations>>(
+  const files = import.meta.glob<Record<string, Translations>>(
     ['./*.ts', '!./index.ts', '!./language.ts', '!./counted.ts', '!./*.test.ts'],
     { eager: true },
   )
-  const entries = Object.values(subjects).flatMap(Object.values).flatMap(Object.entries)
+  const entries = Object.values(files).flatMap(Object.values).flatMap(Object.entries)
   const table: Translations = translationTable
   expect(entries.length).toBeGreaterThan(Object.keys(table).length)
   expect(entries.filter(([text, forms]) => String(table[text]) !== String(forms))).toEqual([])

@@ -146,14 +146,14 @@ test('a newer catalogue moves nothing that is chosen; a failed load leaves all a
 })
 
 const seat = (position: number, userId: number) => ({ position, user: RoomUser.of({ userId }) })
-const [host, guest, late] = [seat(0, residentIds[1]!), seat(3, residentIds[2]!), seat(4, residentIds[3]!)]
+const [owner, guest, late] = [seat(0, residentIds[1]!), seat(3, residentIds[2]!), seat(4, residentIds[3]!)]
 
-test('in a room the host is chosen first, then whoever is tapped; who left their seat gets nothing', () => {
+test('in a room the first seat is chosen first, then whoever is tapped; who left their seat gets nothing', () => {
   const receivers = new GiftReceivers([])
-  receivers.setSeats([host, guest])
-  expect(receivers.ids.value).toEqual([host.user.userId])
+  receivers.setSeats([owner, guest])
+  expect(receivers.ids.value).toEqual([owner.user.userId])
   receivers.toggleAll()
-  expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[host.user.userId, guest.user.userId], true])
+  expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[owner.user.userId, guest.user.userId], true])
   receivers.setSeats([guest, late])
   expect([receivers.ids.value, receivers.areAllChosen.value]).toEqual([[guest.user.userId], false])
   // Nobody takes the place of who has gone.
@@ -172,7 +172,7 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
     room: { freeGiftWait, openLuckyTree() {}, async openBackpackBox() {} },
   })
   await panel.load()
-  panel.receivers.setSeats([host, guest])
+  panel.receivers.setSeats([owner, guest])
   panel.toggleAllReceivers()
   panel.chooseCount(10)
   const [free, first] = panel.gifts.value

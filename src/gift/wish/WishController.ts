@@ -26,8 +26,8 @@ interface WishPlace {
   roomId: number
   /** What can be wished for. */
   gifts(): Loadable<readonly GiftInfoModel[]>
-  /** Opens the room's gift panel with this gift, for the host who wished for it. */
-  openGift(gift: GiftInfoModel, hostId: number): void
+  /** Opens the room's gift panel with this gift, for whoever wished for it. */
+  openGift(gift: GiftInfoModel, userId: number): void
 }
 
 type WishPageContentType = 'mainType' | 'recordType' | 'myWishType'
@@ -35,11 +35,11 @@ export const HELP_SIDES: readonly HelpSide[] = ['helpedMe', 'helped']
 
 /** The wishes of a room: it lives as long as the room is open. */
 export class WishController extends Controller {
-  /** One for each host in the room. */
+  /** One for each person in the room who has wishes. */
   readonly wishes = this.own(loadable(() => fetchRoomWishList(this.place.roomId), { on: ['wishes'] }))
   readonly myWish = this.own(loadable(() => fetchWishInfo(find('UserStore').userId), { on: ['wishes'] }))
-  /** The wishes of the host whose sheet is open, or why they could not be loaded. */
-  readonly hostWish = serverValue<ApiResponse<WishModel> | null>(null)
+  /** The wishes of the person whose sheet is open, or why they could not be loaded. */
+  readonly userWish = serverValue<ApiResponse<WishModel> | null>(null)
   /** What the sheet of wishes shows; it opens again with the same. */
   readonly content = reactive<WishPageContentType>('mainType')
   readonly recordTabs = this.own(new TabController())
@@ -60,9 +60,9 @@ export class WishController extends Controller {
   }
 
   loadWishInfo = async (userId: number) => {
-    if (this.hostWish.peek()?.data?.user.userId !== userId) this.hostWish.change(null)
+    if (this.userWish.peek()?.data?.user.userId !== userId) this.userWish.change(null)
     const answer = await fetchWishInfo(userId)
-    this.keepOrTake(this.hostWish, answer)
+    this.keepOrTake(this.userWish, answer)
     return answer
   }
 
@@ -120,7 +120,7 @@ export class WishController extends Controller {
       const wishGifts = known.wishGifts?.map((wish) => (wish.gift.id === changed?.gift.id ? changed : wish))
       return known.user.userId === user.userId ? known.with({ wishGifts, wishTask }) : known
     }
-    this.hostWish.edit((answer) => answer?.map(helped) ?? null)
+    this.userWish.edit((answer) => answer?.map(helped) ?? null)
     this.myWish.signal.edit((wish) => wish && helped(wish))
     const news = event.with({ wishGift: nextWishGift ?? changed, nextWishGift: null })
     this.wishes.signal.edit((wishes) => {

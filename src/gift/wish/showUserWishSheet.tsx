@@ -20,15 +20,15 @@ import { WISH_STATUS, WishGiftLook, WishProgress } from './wishLooks'
 
 interface Input {
   wishes: WishController
-  hostId: number
+  userId: number
 }
 
 const TICK_MS = 1000
 
-/** The wishes of one host, and how long others can still help with them. */
+/** The wishes of one person, and how long others can still help with them. */
 class UserWishController extends Controller {
   private readonly now = reactive(serverNow())
-  readonly wish = this.sheet.arguments.wishes.hostWish
+  readonly wish = this.sheet.arguments.wishes.userWish
   readonly statusText = computed(() => {
     const task = this.wish.value?.data?.wishTask
     if (!task) return ''
@@ -47,7 +47,7 @@ class UserWishController extends Controller {
   }
 
   private readonly load = this.own(
-    upToDate(() => this.sheet.arguments.wishes.loadWishInfo(this.sheet.arguments.hostId)),
+    upToDate(() => this.sheet.arguments.wishes.loadWishInfo(this.sheet.arguments.userId)),
   )
   loadOrToast = async () => {
     const answer = await showLoading(this.load, this)
@@ -56,19 +56,19 @@ class UserWishController extends Controller {
 
   help = (wish: WishGiftModel) => {
     this.sheet.close()
-    this.sheet.arguments.wishes.place.openGift(wish.gift, this.sheet.arguments.hostId)
+    this.sheet.arguments.wishes.place.openGift(wish.gift, this.sheet.arguments.userId)
   }
 }
 
-const hostWish = atHand(
+const userWishSheet = atHand(
   screen(
     (sheet: Layer<Input>) => new UserWishController(sheet),
-    (host) => <UserWishSheet host={host} />,
+    (wishes) => <UserWishSheet wishes={wishes} />,
   ),
 )
 
-export const showUserWishSheet = (wishes: WishController, hostId: number) =>
-  openSheet('host_wish', hostWish, { wishes, hostId })
+export const showUserWishSheet = (wishes: WishController, userId: number) =>
+  openSheet('host_wish', userWishSheet, { wishes, userId })
 
 const RULES: readonly AppText[] = [
   '完成每期心愿任务，可立即获得心愿头像框奖励，获得的头像框将在7天后自动失效',
@@ -76,19 +76,19 @@ const RULES: readonly AppText[] = [
   '6个心愿全部设置并完成才算成功哦~',
 ]
 
-const UserWishSheet = ({ host }: { host: UserWishController }) => {
-  const answer = host.wish.value
+const UserWishSheet = ({ wishes }: { wishes: UserWishController }) => {
+  const answer = wishes.wish.value
   return (
     <section class="wish-sheet scroll-area flex max-h-full min-h-400 flex-col gap-16 px-16 pt-24 pb-safe">
       <h2 class="text-center text-16 font-semibold">{tr('主播心愿')}</h2>
-      {answer?.data && <Reward wish={answer.data} host={host} />}
+      {answer?.data && <Reward wish={answer.data} wishes={wishes} />}
       <h3 class="text-16 font-semibold">{tr('助TA达成心愿')}</h3>
       {answer?.isSuccess === false ? (
-        <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={host.loadOrToast} compact />
+        <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={wishes.loadOrToast} compact />
       ) : (
         <div class="grid grid-cols-3 gap-12">
           {answer?.data?.wishGifts?.map((wish) => (
-            <HostWish key={wish.sort} wish={wish} onHelp={() => host.help(wish)} />
+            <UserWish key={wish.sort} wish={wish} onHelp={() => wishes.help(wish)} />
           ))}
         </div>
       )}
@@ -101,25 +101,25 @@ const UserWishSheet = ({ host }: { host: UserWishController }) => {
   )
 }
 
-const Reward = ({ wish: { user, wishTask }, host }: { wish: WishModel; host: UserWishController }) => (
+const Reward = ({ wish: { user, wishTask }, wishes }: { wish: WishModel; wishes: UserWishController }) => (
   <div class="wish-card flex items-center gap-12 p-16">
     <UserAvatar user={user} size={48} scene="语音房头像点击" />
     <div class="min-w-0 flex-1 text-14">
       <p class="truncate font-semibold">{user.nickname}</p>
-      <p class="text-page/50">{host.statusText}</p>
+      <p class="text-page/50">{wishes.statusText}</p>
     </div>
     <span class="relative">
       <AppImage source={wishTask.rewardIcon || 'assets/icons/gift_gray_padding.png'} width={60} height={60} />
       {wishTask.status === 'completed' && (
         <b class="absolute inset-x-4 bottom-0 truncate rounded-8 bg-page/80 text-center text-10 font-semibold text-[#ffda35]">
-          {host.statusText}
+          {wishes.statusText}
         </b>
       )}
     </span>
   </div>
 )
 
-const HostWish = ({ wish, onHelp }: { wish: WishGiftModel; onHelp: () => void }) => (
+const UserWish = ({ wish, onHelp }: { wish: WishGiftModel; onHelp: () => void }) => (
   <div class="wish-card flex flex-col items-center gap-4 p-8">
     <WishGiftLook gift={wish.gift} />
     <AppButton class="mt-auto min-h-32 w-full rounded-12 bg-page px-4 text-12 text-white" onTap={onHelp}>

@@ -1,6 +1,6 @@
 import { WishHistoryModel, WishModel } from '../../models/wish'
 import { AppRequest } from '../../net/AppRequest'
-import { changing } from '../../net/changing'
+import { thenRefresh } from '../../net/thenRefresh'
 
 const PATH = '/api/v1/room/wish_task'
 
@@ -17,13 +17,13 @@ export const fetchRoomWishList = (roomId: number) =>
 
 /** `sort` is the place that it takes among the six. */
 export const createWishTask = (giftId: number, targetCount: number, sort: number) =>
-  changing(
+  thenRefresh(
     'wishes',
     AppRequest.post(`${PATH}/create`, { data: { gift_id: giftId, target_cnt: targetCount, sort }, countsOnce: '许愿' }),
   )
 
 export const deleteWishTask = (giftId: number, taskId: number) =>
-  changing(
+  thenRefresh(
     'wishes',
     AppRequest.post(`${PATH}/delete`, { data: { gift_id: giftId, task_id: taskId }, countsOnce: '删除心愿' }),
   )

@@ -1,12 +1,12 @@
 import { EmojiKitchenCheck, EmojiKitchenResult } from '../../models/kitchen'
 import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
-import { changing } from '../../net/changing'
+import { thenRefresh } from '../../net/thenRefresh'
 
 export const checkEmojiKitchen = () => AppRequest.get('/api/v1/awesome/emoji_kitchen/check', { as: EmojiKitchenCheck })
 
 export const mergeEmojiKitchen = (left: string, right: string) =>
-  changing(
+  thenRefresh(
     'dishes',
     AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
       data: { left, right },

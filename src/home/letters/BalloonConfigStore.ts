@@ -6,7 +6,7 @@ import { storedModel } from '../../core/storedModel'
 import { upToDate } from '../../core/upToDate'
 import { BalloonConfigModel } from '../../models/balloon'
 import { SayHiKind } from '../../models/chatKinds'
-import { isObject } from '../../models/kinds'
+import { isObject } from '../../models/fieldTypes'
 import { today } from '../../platform/serverClock'
 import { fetchBalloonConfig } from './balloonApi'
 

@@ -1,6 +1,6 @@
 import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
-import { changing } from '../../net/changing'
+import { thenRefresh } from '../../net/thenRefresh'
 
 /** Resolves to how many more times this can be done today. */
 export const submitSoundCard = (url: string, duration: number) =>
@@ -15,7 +15,7 @@ export const deleteSoundCard = () =>
   AppRequest.post('/api/v1/sound_card/delete', { countsOnce: '撤下声音名片', replaces: 'voice card' })
 
 export const postHelloText = (text: string) =>
-  changing(
+  thenRefresh(
     'greetings',
     AppRequest.post('/api/v1/user/hello/text/set', {
       data: { text_msg: text },
@@ -24,7 +24,7 @@ export const postHelloText = (text: string) =>
     }),
   )
 export const postHelloAudio = (url: string, seconds: number) =>
-  changing(
+  thenRefresh(
     'greetings',
     AppRequest.post('/api/v1/user/hello/audio/set', {
       data: { audio_msg: url, audio_msg_duration: seconds },
@@ -33,7 +33,7 @@ export const postHelloAudio = (url: string, seconds: number) =>
     }),
   )
 export const postHelloAudioDelete = () =>
-  changing(
+  thenRefresh(
     'greetings',
     AppRequest.post('/api/v1/user/hello/audio/delete', { countsOnce: '改招呼', replaces: 'greeting voice' }),
   )

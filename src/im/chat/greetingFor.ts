@@ -1,8 +1,8 @@
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { AccessoryText, SayHiKind, sayHiKindFromValue } from '../../models/chatKinds'
+import { isObject } from '../../models/fieldTypes'
 import type { ImMessage } from '../../models/im'
-import { isObject } from '../../models/kinds'
 import { serverNow } from '../../platform/serverClock'
 import { payloadOf } from '../payloadOf'
 

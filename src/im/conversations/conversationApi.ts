@@ -1,6 +1,6 @@
 import { batch } from '../../core/reactive'
 import { find } from '../../core/services'
-import type { Kind } from '../../models/kinds'
+import type { FieldType } from '../../models/fieldTypes'
 import { list, Model, map, text } from '../../models/Model'
 import { UserInfoModel } from '../../models/user'
 import { AppRequest } from '../../net/AppRequest'
@@ -25,7 +25,7 @@ export async function fetchUsers(ids: readonly number[]) {
   return answer
 }
 
-const firstLabels: Kind<ReadonlyMap<number, string>> = {
+const firstLabels: FieldType<ReadonlyMap<number, string>> = {
   none: new Map(),
   read: (json) =>
     new Map(

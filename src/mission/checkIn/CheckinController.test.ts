@@ -9,7 +9,7 @@ test('who checks in elsewhere finds the week as it is when they come back, and t
   const { signIn, user } = await startTestCloud()
   await signIn()
   const told: string[] = []
-  shareChanges({ tell: (subject) => void told.push(subject), listen() {} })
+  shareChanges({ tell: (kind) => void told.push(kind), listen() {} })
   const isSeen = reactive(true)
   const week = user.session!.keep(openSeenWhile(isSeen, () => new CheckinController()))
   await expect.poll(() => week.info.value?.todayFinished).toBe(false)

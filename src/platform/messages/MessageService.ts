@@ -28,7 +28,7 @@ export interface MessageConnectionEvents {
   onStatuses(statuses: ReadonlyMap<number, boolean>): void
 }
 
-export interface Signature {
+export interface MessageLogin {
   userId: number
   token: string
 }
@@ -89,17 +89,17 @@ export interface MessageConnection {
 
 /** The service that carries chats, and messages from the server. */
 export interface MessageService {
-  open(signature: Signature, events: MessageConnectionEvents): Promise<MessageConnection>
+  open(login: MessageLogin, events: MessageConnectionEvents): Promise<MessageConnection>
 }
 
 const AGAIN_MS = 5000
 
 /** The message service over a socket. Its code loads at the first sign-in, and is retried until there is a network. */
 export const socketMessages = (options: ConnectionOptions): MessageService => ({
-  async open(signature, events) {
+  async open(login, events) {
     for (;;) {
       const code = await import('./SocketConnection').catch(options.onTrouble)
-      if (code) return new code.SocketConnection(options, signature, events)
+      if (code) return new code.SocketConnection(options, login, events)
       await new Promise((soon) => setTimeout(soon, AGAIN_MS))
     }
   },

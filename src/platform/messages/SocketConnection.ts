@@ -20,7 +20,7 @@ import { openSocket, reviveSocket } from '../openSocket'
 import { onClockDoubt, serverNow, setServerTime } from '../serverClock'
 import { openTabConnection, type TabConnection } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
-import type { ImAnswer, MessageConnection, MessageConnectionEvents, Signature } from './MessageService'
+import type { ImAnswer, MessageConnection, MessageConnectionEvents, MessageLogin } from './MessageService'
 import { done, failedWith, type Readable, readAnswer, readEvent } from './readAnswer'
 
 /** How long a message may take before it counts as failed. */
@@ -58,11 +58,11 @@ export class SocketConnection implements MessageConnection {
 
   constructor(
     private options: ConnectionOptions,
-    private signature: Signature,
+    private login: MessageLogin,
     private events: MessageConnectionEvents,
   ) {
-    const name = `messages_${signature.userId}${deviceSuffix()}`
-    this.device = new DeviceMessages(name, signature.userId, options.onTrouble)
+    const name = `messages_${login.userId}${deviceSuffix()}`
+    this.device = new DeviceMessages(name, login.userId, options.onTrouble)
     this.tabs = openTabConnection(name)
     this.stopListening = this.tabs.listen(this.hearTab)
     void this.connect()
@@ -184,8 +184,8 @@ export class SocketConnection implements MessageConnection {
 
   private hello = () =>
     ImHello.whole({
-      user: PREFIX + this.signature.userId,
-      token: this.signature.token,
+      user: PREFIX + this.login.userId,
+      token: this.login.token,
       device: this.options.device,
       tab: this.tab,
       language: this.options.language(),

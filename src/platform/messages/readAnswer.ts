@@ -1,6 +1,6 @@
+import { isObject, readSkippingBroken } from '../../models/fieldTypes'
 import { ImCode } from '../../models/im'
 import { readJson } from '../../models/json'
-import { isObject, readSkippingBroken } from '../../models/kinds'
 import type { ImAnswer } from './MessageService'
 
 export type Readable<M> = (new () => M) & { fromJson(json: unknown): any }

@@ -1,8 +1,8 @@
 import type { Socket } from 'socket.io-client'
 import { AudioHello, AudioSignal, AudioState } from '../../models/audio'
 import type { AudioEvents, AudioRoom, RoomToEnter } from '../audio'
-import { keepAsWished } from '../keepAsWished'
-import { browserMicrophone, type MicrophoneWish } from '../microphone'
+import { keepAsWanted } from '../keepAsWanted'
+import { browserMicrophone, type WantedMicrophone } from '../microphone'
 import { openSocket, reviveSocket } from '../openSocket'
 import { Call } from './Call'
 import { type Link, type SignalBody, type Voice, type VoiceLinks, webRtcLinks } from './links'
@@ -26,7 +26,7 @@ export class WebRtcRoom implements AudioRoom {
   private pauses = new Pauses()
   private voice: Voice | null = null
   private isToldPaused = false
-  private wish: MicrophoneWish = 'closed'
+  private wantedMicrophone: WantedMicrophone = 'closed'
   private timers = [
     setInterval(() => this.tellLevels(), LEVELS_MS),
     setInterval(() => void this.callMissing(), CHECK_MS),
@@ -77,16 +77,16 @@ export class WebRtcRoom implements AudioRoom {
     })
   }
 
-  setMicrophone(wish: MicrophoneWish) {
-    if (wish === this.wish) return // a room that is left late must not silence the next one
-    this.wish = wish
-    browserMicrophone.setRoomWish(wish)
-    this.followWish()
+  setMicrophone(wanted: WantedMicrophone) {
+    if (wanted === this.wantedMicrophone) return // a room that is left late must not silence the next one
+    this.wantedMicrophone = wanted
+    browserMicrophone.setWantedByRoom(wanted)
+    this.followWanted()
   }
 
-  private followWish = keepAsWished(() => {
-    if (this.wish === 'closed') this.closeVoice()
-    return this.wish === 'open' && !this.voice ? this.openVoice() : null
+  private followWanted = keepAsWanted(() => {
+    if (this.wantedMicrophone === 'closed') this.closeVoice()
+    return this.wantedMicrophone === 'open' && !this.voice ? this.openVoice() : null
   })
 
   private async openVoice() {
@@ -102,7 +102,7 @@ export class WebRtcRoom implements AudioRoom {
   // Trying on and on would ask the person again and again.
   private giveUpMicrophone(tell: () => void) {
     this.closeVoice()
-    if (this.wish !== 'open') return
+    if (this.wantedMicrophone !== 'open') return
     this.setMicrophone('muted')
     tell()
   }

@@ -1,7 +1,7 @@
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { isObject } from '../../models/fieldTypes'
 import { type RelationshipConfigModel, SeatQuote } from '../../models/intimacy'
-import { isObject } from '../../models/kinds'
 import type { UserInfoModel } from '../../models/user'
 import { showLoading } from '../../ui/loading'
 import { showToast } from '../../ui/toast'

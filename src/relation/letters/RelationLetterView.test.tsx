@@ -7,7 +7,7 @@ import { ElementType, ImMessage } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { LetterStatus, RelationLetter } from '../../models/relationLetters'
 import { IntimacyConfigService } from '../intimacy/IntimacyConfigService'
-import { invitationLook } from './letterLook'
+import { invitationContent } from './letterContent'
 import { showRelationApplyHandleDialog } from './openLetters'
 import letterView from './RelationLetterView'
 
@@ -20,11 +20,11 @@ test('a letter that was answered in another window has nothing more to ask, unle
   provideImMessageHub()
   let finish = () => {}
   const open = () => {
-    const look = invitationLook(RelationLetter.of({ recordId: 5 }), false, '')
+    const content = invitationContent(RelationLetter.of({ recordId: 5 }), false, '')
     const actions = { agree: () => new Promise<void>((go) => (finish = go)) }
     const dialog = new Layer(
       'letter',
-      { look, user: null, recordId: 5, actions },
+      { content, user: null, recordId: 5, actions },
       { load: null as never, look: 'dialog' },
     )
     Layer.put(dialog, [], 'push')
@@ -59,7 +59,7 @@ test('a letter that runs out while it is read says so; one that asks nothing mor
     const dialog = layers.peek().at(-1)!
     const letter = (await dialog.slot.ready) as ReturnType<typeof letterView.open>
     tellLetter(5, status)
-    expect(dialog.isClosed ? null : letter.opening.value.look.buttons[0]![0]).toBe(shown)
+    expect(dialog.isClosed ? null : letter.opening.value.content.buttons[0]![0]).toBe(shown)
     dialog.close()
   }
 })

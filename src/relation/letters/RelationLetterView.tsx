@@ -9,7 +9,7 @@ import { AppButton, ImageButton } from '../../ui/AppButton'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { findRelationType, findRing } from '../intimacy/relationTypes'
-import type { LetterAction } from './letterLook'
+import type { LetterAction } from './letterContent'
 import type { LetterOpening } from './openLetters'
 
 // Colours of the three kinds of letters: background, text and the button that agrees.
@@ -75,7 +75,7 @@ const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: 
 )
 
 function RelationLetterView({ letter: { dialog, opening, act } }: { letter: OpenLetter }) {
-  const { look, user, propId = 0, joinedAs, note } = opening.value
+  const { content: look, user, propId = 0, joinedAs, note } = opening.value
   const { sheet, ink, yes } = PAPERS[look.paper]
   const ring = findRing(propId)
   return (

@@ -10,13 +10,19 @@ import { openDialog } from '../../ui/layers/open'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { translatedRelationName, withRelation } from '../intimacy/relationTypes'
-import { invitationLook, type LetterAction, type LetterLook, refusalLook, releaseLook } from './letterLook'
+import {
+  invitationContent,
+  type LetterAction,
+  type LetterContent,
+  refusalContent,
+  releaseContent,
+} from './letterContent'
 import { acceptRelationInvite, acceptRelationRelease, rejectRelationInvite, rejectRelationRelease } from './lettersApi'
 import { showReasonSheet } from './showReasonSheet'
 
 /** What the dialog of a letter is opened with. */
 export interface LetterOpening {
-  look: LetterLook
+  content: LetterContent
   /** The other of the two. */
   user: UserInfoModel | null
   propId?: number
@@ -59,7 +65,7 @@ function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook
   const track = (content: string) =>
     trackEvent('relation_application_reply_click', { relation_content: relationName, click_content: content })
   return {
-    look: invitationLook(letter, isMe(letter.senderUid), translatedRelationName(relationTypeId, relationName)),
+    content: invitationContent(letter, isMe(letter.senderUid), translatedRelationName(relationTypeId, relationName)),
     user,
     propId: letter.propId,
     joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
@@ -99,7 +105,7 @@ async function refuse(dialog: Layer, { recordId, relationName, relationTypeId }:
 
 export const showRelationApplyRejectDialog = (user: UserInfoModel | null, result: RelationResult) =>
   openLetter('relation_apply_reject_dialog', {
-    look: refusalLook(
+    content: refusalContent(
       result,
       isMe(result.operatorUid),
       user?.nickname ?? '',
@@ -117,7 +123,7 @@ function release(user: UserInfoModel | null, letter: RelationLetter): LetterOpen
   const track = (content: string) =>
     trackEvent('dissolve_relation_text_send', { click_content: content, relation_content: relationName })
   return {
-    look: releaseLook(letter, isMe(letter.senderUid), translatedRelationName(letter.relationTypeId)),
+    content: releaseContent(letter, isMe(letter.senderUid), translatedRelationName(letter.relationTypeId)),
     user,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
     changed: (now) => (isAnsweredByMe(now) ? null : release(user, now)),

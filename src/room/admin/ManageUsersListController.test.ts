@@ -10,15 +10,15 @@ vi.spyOn(asking, 'askToRemove').mockImplementation(async (_, remove) => (await r
 test('the owner sees who has a part in the room, or may not come in, and changes it', async () => {
   const { entered, world, others } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()
-  const [admin, host, stranger] = others as [number, number, number]
+  const [admin, compere, stranger] = others as [number, number, number]
   world.step(() => {
     world.roomRoles.put([room.id, admin], RoomRole.admin)
-    world.roomRoles.put([room.id, host], RoomRole.compere)
+    world.roomRoles.put([room.id, compere], RoomRole.compere)
     world.roomBlacklist.put([room.id, stranger], Date.now())
   })
   const expected: [ManageUsersListType, number][] = [
     ['manageUsers', admin],
-    ['compereList', host],
+    ['compereList', compere],
     ['blackList', stranger],
   ]
   for (const [type, userId] of expected) {

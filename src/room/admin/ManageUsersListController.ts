@@ -44,7 +44,7 @@ const LISTS = {
 export type ManageUsersListType = keyof typeof LISTS
 export type ManageUsersLayer = Layer<{ type: ManageUsersListType; roomId: number } | undefined>
 
-/** One of a room's lists of people: its blacklist, its admins or its hosts. */
+/** One of a room's lists of people: its blacklist, its admins or its comperes. */
 export class ManageUsersListController extends Controller {
   private readonly type = this.page.arguments?.type ?? 'blackList'
   private readonly roomId = this.page.arguments?.roomId ?? 0

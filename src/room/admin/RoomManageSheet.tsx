@@ -44,7 +44,7 @@ const manage = atHand(
   ),
 )
 
-/** Changes the title of a room, and leads to its lists of admins, hosts and blacklisted people. */
+/** Changes the title of a room, and leads to its lists of admins, comperes and blacklisted people. */
 export const showRoomManageSheet = (room: RoomController) =>
   openSheet('/room_manage_sheet', manage, { room }, { barrierOpacity: 0 })
 

@@ -58,7 +58,7 @@ export class RoomSettings extends RoomSheetController {
   readonly entries = this.allowedEntries()
 
   private allowedEntries(): readonly Entry[] {
-    const { hasManagerRights, isRoomOwner, isHost, info, showsRoomData } = this.room.state
+    const { hasManagerRights, isRoomOwner, isCompereOrAbove: isHost, info, showsRoomData } = this.room.state
     const isManager = hasManagerRights.peek()
     const isMuted = info.peek()?.textMute ?? false
     const entries: (Entry | false)[] = [

@@ -7,8 +7,8 @@ import { find } from '../../core/services'
 import { type AppText, tr } from '../../core/translations'
 import type { RtcConfig } from '../../models/room'
 import { type AudioRoom, type AudioService, NO_VOICES } from '../../platform/audio'
-import { keepAsWished } from '../../platform/keepAsWished'
-import type { MicrophoneWish } from '../../platform/microphone'
+import { keepAsWanted } from '../../platform/keepAsWanted'
+import type { WantedMicrophone } from '../../platform/microphone'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { postMicMuted } from '../roomApi'
@@ -28,20 +28,20 @@ const AGAIN_MS = 5000
 
 /**
  * The sound of a room: plays the others, and lets them hear the person. Nobody opens or closes the microphone: it follows
- * the person's seat, and whether they wish to be muted.
+ * the person's seat, and whether they want to be muted.
  */
 export class RoomAudioService extends Controller {
   private readonly seat = this.room.state.mySeat
   /** What the person has tapped since they sat down. Null: they stay as the room shows them, also after a reload. */
-  private readonly isMuteWished = reactive<boolean | null>(null)
+  private readonly isMuteWanted = reactive<boolean | null>(null)
   /** What the others don't see yet. */
-  private readonly untoldWish = computed(() => {
-    const [seat, isMuted] = [this.seat.value, this.isMuteWished.value]
+  private readonly untoldMute = computed(() => {
+    const [seat, isMuted] = [this.seat.value, this.isMuteWanted.value]
     return seat && seat.isMuted !== isMuted ? isMuted : null
   })
   /** Silent at once, and heard again only when the others see it. */
-  readonly isMicMuted = computed(() => this.isMuteWished.value || this.seat.value?.isMuted === true)
-  private readonly wish = computed<MicrophoneWish>(() => {
+  readonly isMicMuted = computed(() => this.isMuteWanted.value || this.seat.value?.isMuted === true)
+  private readonly wantedMicrophone = computed<WantedMicrophone>(() => {
     if (!this.seat.value) return 'closed'
     return this.isMicMuted.value ? 'muted' : 'open'
   })
@@ -58,9 +58,9 @@ export class RoomAudioService extends Controller {
     super()
     this.own(this.logoutRoom)
     const isSeated = computed(() => this.seat.value !== null)
-    this.own(onChange(isSeated, () => void (this.isMuteWished.value = null)))
-    this.own(onChange(this.wish, this.followWish))
-    this.own(onChange(this.untoldWish, () => this.tellWish()))
+    this.own(onChange(isSeated, () => void (this.isMuteWanted.value = null)))
+    this.own(onChange(this.wantedMicrophone, this.followWanted))
+    this.own(onChange(this.untoldMute, () => this.tellMute()))
   }
 
   /** After a lost connection the same token resumes. A new one means that the service has dropped us: we join anew. */
@@ -71,7 +71,7 @@ export class RoomAudioService extends Controller {
     this.join()
   }
 
-  private join = keepAsWished(() => (this.config && !this.audio ? this.tryToEnter(this.config) : null))
+  private join = keepAsWanted(() => (this.config && !this.audio ? this.tryToEnter(this.config) : null))
 
   private async tryToEnter(config: RtcConfig) {
     try {
@@ -107,17 +107,17 @@ export class RoomAudioService extends Controller {
     logDebug(`🏠 加入房间成功 - ${channelName}`, TAG)
     this.audio = entered
     for (const stream of this.streams) entered.play(stream)
-    entered.setMicrophone(this.wish.peek())
+    entered.setMicrophone(this.wantedMicrophone.peek())
   }
 
   setMuted = (isMuted: boolean) => {
-    this.isMuteWished.value = isMuted
+    this.isMuteWanted.value = isMuted
   }
 
-  private followWish = (wish: MicrophoneWish) => {
-    if (wish === 'open' && !this.isVoiceSupported) return this.onVoiceUnsupported()
-    this.audio?.setMicrophone(wish)
-    logDebug(`🎤 麦克风状态切换: ${wish} - 房间ID: ${this.room.id}`, TAG)
+  private followWanted = (wantedMicrophone: WantedMicrophone) => {
+    if (wantedMicrophone === 'open' && !this.isVoiceSupported) return this.onVoiceUnsupported()
+    this.audio?.setMicrophone(wantedMicrophone)
+    logDebug(`🎤 麦克风状态切换: ${wantedMicrophone} - 房间ID: ${this.room.id}`, TAG)
   }
 
   private onVoiceUnsupported() {
@@ -131,8 +131,8 @@ export class RoomAudioService extends Controller {
     this.setMuted(true)
   }
 
-  private tellWish = keepAsWished(() => {
-    const isMuted = this.untoldWish.peek()
+  private tellMute = keepAsWanted(() => {
+    const isMuted = this.untoldMute.peek()
     return isMuted === null || this.isClosed ? null : this.tell(isMuted)
   })
 

@@ -20,13 +20,13 @@ test('the first wait for the free gift ends with an offer, once on this device, 
   const { gifts, state } = await entered()
   const { panel } = gifts.panelHost
   await expect.poll(() => gifts.freeGift.seconds.value).toBeGreaterThan(50)
-  await expect.poll(() => state.hostSeat.value).not.toBeNull()
+  await expect.poll(() => state.ownerSeat.value).not.toBeNull()
   gifts.freeGift.start(0)
   expect(top().name).toBe('free_gift_tips_dialog')
   top().close(true)
   await expect.poll(() => gifts.panelHost.isPanelShown.value).toBe(true)
   expect(panel.selectedGift.value?.isFree).toBe(true)
-  // The host, though their seat is empty.
+  // The first seat, though it is empty.
   expect(panel.receivers.ids.value).toEqual([state.info.value!.ownerId])
   expect(LocalStore.get('free_gift_tips_dialog_shown')).toBe(true)
 })

@@ -84,7 +84,7 @@ export class RoomGiftService extends Controller implements TreePlace {
     return { value: gifts ?? null, failure, load }
   }
 
-  /** Offers everybody with a seat, the host first. */
+  /** Offers everybody with a seat, the first seat before all others. */
   openPanel = () => {
     this.onlyReceiver.value = null
     this.panelHost.panel.receivers.setSeats(this.offered.peek())

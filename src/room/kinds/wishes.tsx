@@ -6,17 +6,17 @@ import { roomMessage } from './roomMessage'
 
 /** Says whose wish was fulfilled, and by whom. Written out for each language, since the order of names differs. */
 const WishCompleteLine: DrawRow<WishModel> = ({ data: { user, sender, wishGift, nextWishGift } }) => {
-  const [host, supporter] = [<NameSpan user={user} />, <NameSpan user={sender} />]
+  const [wisher, supporter] = [<NameSpan user={user} />, <NameSpan user={sender} />]
   const gift = wishGift?.gift.name
   return <ScreenRowBox class="rounded-12!">{(nextWishGift ? oneOfThem : allOfThem)()}</ScreenRowBox>
 
   function allOfThem() {
     const language = deviceLanguage()
-    if (language === 'zh') return <>恭喜! {host} 完成了本期礼物心愿</>
-    if (language === 'en') return <>Congratulations! {host} fulfilled the current gift wish!</>
+    if (language === 'zh') return <>恭喜! {wisher} 完成了本期礼物心愿</>
+    if (language === 'en') return <>Congratulations! {wisher} fulfilled the current gift wish!</>
     return (
       <>
-        おめでとうございます! {host} さんが {gift} を達成しました
+        おめでとうございます! {wisher} さんが {gift} を達成しました
       </>
     )
   }
@@ -26,20 +26,20 @@ const WishCompleteLine: DrawRow<WishModel> = ({ data: { user, sender, wishGift, 
     if (language === 'zh') {
       return (
         <>
-          wow! {supporter} 助力 {host} 完成了 {gift} <GoldSpan>礼物心愿</GoldSpan>
+          wow! {supporter} 助力 {wisher} 完成了 {gift} <GoldSpan>礼物心愿</GoldSpan>
         </>
       )
     }
     if (language === 'en') {
       return (
         <>
-          Wow! {supporter} helped {host} fulfill the {gift} <GoldSpan>gift wish!</GoldSpan>
+          Wow! {supporter} helped {wisher} fulfill the {gift} <GoldSpan>gift wish!</GoldSpan>
         </>
       )
     }
     return (
       <>
-        わお {supporter} さんが {host} さんの {gift} <GoldSpan>ギフト願いを叶えました</GoldSpan>
+        わお {supporter} さんが {wisher} さんの {gift} <GoldSpan>ギフト願いを叶えました</GoldSpan>
       </>
     )
   }

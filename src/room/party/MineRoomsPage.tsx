@@ -35,7 +35,7 @@ const listOf = (ask: Fetch) =>
     ({ roomId }) => roomId,
   ).keepUpToDate()
 
-/** The rooms that the person follows, and for hosts those that they manage. */
+/** The rooms that the person follows, and for streamers those that they manage. */
 class MineRooms extends Controller {
   readonly tabs = this.own(new TabController())
   private readonly managed = {

@@ -1,6 +1,6 @@
 import type { RoomUser } from '../../models/room'
 
-/** One of the nine, counted from 0: the first is the host's. */
+/** One of the nine, counted from 0: the first is the owner's, or a compere's. */
 export interface MicSeat {
   readonly position: number
   readonly user: RoomUser | null

@@ -138,13 +138,13 @@ test('who may answer applicants only later sees how many wait', async () => {
 
   changeRole(RoomRole.member, 'revoke_room_admin')
   changeRole(RoomRole.compere, 'grant_room_emcee')
-  await expect.poll(() => state.isHost.value).toBe(true)
+  await expect.poll(() => state.isCompereOrAbove.value).toBe(true)
   live.applicants.set(others[1]!, 4)
   await seats.takeMic(state.seats[0]!.value)
   await expect.poll(() => state.micApplyCount.value).toBe(2)
 })
 
-test('after a cut the button says whether the host still sees the application', async () => {
+test('after a cut the button says whether the room still sees the application', async () => {
   const { entered, connections, live, me } = await openTestRoom({ micMode: MicMode.request })
   const room = await entered()
   await room.seats.takeMic()

@@ -45,11 +45,13 @@ export class MicSeatService extends Controller {
     return this.room.state.mySeat.value
   }
 
-  /** Those that somebody sits on. The host comes first when asked for, also while their seat is empty. */
-  occupiedSeats({ withHost = false, includeSelf = false } = {}): readonly MicSeat[] {
-    const host = withHost ? this.room.state.hostSeat.value : null
-    const others = this.seats.map(({ value }) => value).filter(({ user }) => user && user.userId !== host?.user?.userId)
-    const all = host ? [host, ...others] : others
+  /** Those that somebody sits on. The first seat is among them when asked for, also while it is empty. */
+  occupiedSeats({ withHost: withOwnerSeat = false, includeSelf = false } = {}): readonly MicSeat[] {
+    const ownerSeat = withOwnerSeat ? this.room.state.ownerSeat.value : null
+    const others = this.seats
+      .map(({ value }) => value)
+      .filter(({ user }) => user && user.userId !== ownerSeat?.user?.userId)
+    const all = ownerSeat ? [ownerSeat, ...others] : others
     return includeSelf ? all : all.filter(({ user }) => !isMe(user))
   }
 

@@ -3,7 +3,7 @@ import { logError } from '../../core/log'
 import { retryOnceReachable } from '../../core/reach'
 import { batch, reactive } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
-import { onChanged, type Subject, upToDate } from '../../core/upToDate'
+import { type DataKind, onChanged, upToDate } from '../../core/upToDate'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { Page } from '../../net/fetchCursorPage'
 import { findPlace, type RowId, type RowsInView } from './findPlace'
@@ -46,16 +46,16 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   /**
    * Loads the list again whenever `upToDate` says so, as far as it is read. What is read stays in its place. A row that
-   * its person removes on the page itself, by a change of a subject in `on`, stays until they come back to it.
+   * its person removes on the page itself, by a change of data in `on`, stays until they come back to it.
    */
-  keepUpToDate(...on: Subject[]): this {
+  keepUpToDate(...on: DataKind[]): this {
     this.renewal = this.own(upToDate(() => this.renew(), { on, isCalm: true }))
     return this
   }
 
-  /** Also tries a failed page again each time that this subject has changed. */
-  retryOn(subject: Subject): this {
-    this.own(onChanged(subject, () => void (this.end.peek().at === 'failed' && this.loadMore())))
+  /** Also tries a failed page again each time that this data has changed. */
+  retryOn(kind: DataKind): this {
+    this.own(onChanged(kind, () => void (this.end.peek().at === 'failed' && this.loadMore())))
     return this
   }
 

@@ -7,7 +7,7 @@ export interface DressUp {
   findChatBubble(id: number): DressBubbleModel | null
   /** What two people give each other when they bind themselves. */
   findIntimateRelationProp(id: number): DressItemModel | null
-  /** Worn by whoever hosts rooms by profession. */
+  /** Worn by professional streamers. */
   readonly anchorMedalIcon: string | null
 }
 

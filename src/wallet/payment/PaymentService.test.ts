@@ -3,7 +3,7 @@ import { noteStorePurchase } from '../../../cloud/money/store'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { cancelDebounce } from '../../core/throttle'
-import { type Subject, shareChanges } from '../../core/upToDate'
+import { type DataKind, shareChanges } from '../../core/upToDate'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { AppStore, StorePurchase } from '../../platform/payments/AppStore'
 import { refreshDiamondBalance, takeDiamondBalance } from '../refreshDiamondBalance'
@@ -93,8 +93,8 @@ test('what is spent in one tab is missing in the other', async () => {
   const { signIn, user, world } = await startTestCloud()
   const me = await signIn()
   const told: string[] = []
-  let hear: (subject: Subject) => void = () => {}
-  shareChanges({ tell: (subject) => void told.push(subject), listen: (run) => void (hear = run) })
+  let hear: (kind: DataKind) => void = () => {}
+  shareChanges({ tell: (kind) => void told.push(kind), listen: (run) => void (hear = run) })
   takeDiamondBalance(ApiResponse.success({ diamondBalance: me.diamonds })) // with the answer to something else
   world.step(() => void world.people.change(me.id, { diamonds: 5 }))
   hear('balance')

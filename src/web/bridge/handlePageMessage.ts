@@ -1,6 +1,6 @@
 import { logError } from '../../core/log'
+import { map, text } from '../../models/fieldTypes'
 import { readJson } from '../../models/json'
-import { map, text } from '../../models/kinds'
 import { Model } from '../../models/Model'
 import { type Actions, TAG } from './action'
 import type { ConnectedPage } from './ConnectedPage'

@@ -1,5 +1,5 @@
 import { baseUrlFor } from '../../core/settings'
-import { map, maybe, text } from '../../models/kinds'
+import { map, maybe, text } from '../../models/fieldTypes'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { AppRequest } from '../../net/AppRequest'
 import { type Actions, actionWithAnswer } from './action'

@@ -1,6 +1,6 @@
 import { logDebug } from '../../core/log'
 import { find } from '../../core/services'
-import { flag, text, withDefault } from '../../models/kinds'
+import { flag, text, withDefault } from '../../models/fieldTypes'
 import { showToast } from '../../ui/toast'
 import { type Actions, action, TAG } from './action'
 

@@ -1,5 +1,5 @@
 import { tr } from '../../core/translations'
-import { list, maybe, text } from '../../models/kinds'
+import { list, maybe, text } from '../../models/fieldTypes'
 import { type PermissionType, permissions } from '../../platform/permissions'
 import { requestPermission } from '../../ui/requestPermission'
 import { type Actions, actionWithAnswer, Refusal } from './action'

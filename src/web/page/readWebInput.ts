@@ -1,5 +1,5 @@
 import type { Layer } from '../../core/layers'
-import { isObject } from '../../models/kinds'
+import { isObject } from '../../models/fieldTypes'
 import { toH5Url } from '../hosts'
 
 interface WebInput {

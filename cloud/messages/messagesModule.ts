@@ -3,7 +3,7 @@ import { ChatAuth } from '../../src/models/chatAuth'
 import { int } from '../../src/models/Model'
 import { seededPeople } from '../people/seededPeople'
 import { isResident } from '../residents/residents'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import { longChat, message } from './command'
 import { countAllUnread } from './conversations'
 import { GreetingRefused, haveTalked, noteOldWritings } from './greetings'
@@ -14,8 +14,8 @@ import { messageDeeds } from './residents'
 import { seedChats } from './seedChats'
 
 /** Chats: what people write to each other, and what the app's own accounts write to them. */
-export const messages: Subject = {
-  tables: ['messages', 'standings', 'histories', 'lists', 'conversations', 'unread', 'writings', 'greetings'],
+export const messages: CloudModule = {
+  tables: ['messages', 'standings', 'histories', 'messageLogs', 'conversations', 'unread', 'writings', 'greetings'],
 
   seed(world) {
     world.facts.put('listName', randomUUID())

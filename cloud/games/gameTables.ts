@@ -52,7 +52,7 @@ export function currentGame(world: World, room: Room): CurrentGame | null {
   if (known?.game === game) return known
   const played = { game, table: new GameTable(game.rules), deciding: new Map() }
   tables.set(room, played)
-  seatHost(world, room, played.table)
+  seatOwner(world, room, played.table)
   return played
 }
 
@@ -65,7 +65,7 @@ export function keepPlaceForGuest(world: World, room: Room, how: keyof typeof AW
 }
 
 /** A resident who owns the room sits at its table, ready to play. */
-function seatHost(world: World, room: Room, table: GameTable) {
+function seatOwner(world: World, room: Room, table: GameTable) {
   const { ownerId } = world.rooms.get(room.id)!
   if (!isResident(world, ownerId) || !room.inside.has(ownerId)) return
   table.sit(ownerId)
@@ -109,7 +109,7 @@ function freeLeftSeats(world: World, room: Room, table: GameTable) {
   const gone = seated.filter(({ userId }) => !room.inside.has(userId))
   if (gone.length === seated.length) {
     table.clear()
-    seatHost(world, room, table)
+    seatOwner(world, room, table)
   } else if (!table.isPlaying) for (const { userId } of gone) table.stand(userId)
 }
 

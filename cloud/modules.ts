@@ -1,7 +1,7 @@
 import { banner } from './banner'
 import { configuration } from './configuration'
 import { feedback } from './feedback'
-import { roomGames } from './games/subject'
+import { roomGames } from './games/gamesModule'
 import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
 import { kitchen } from './home/kitchen'
@@ -14,7 +14,7 @@ import { rings } from './intimacy/rings'
 import { intimacy } from './intimacy/serveIntimacy'
 import { logs } from './logs'
 import { luckyTree } from './luckyTree/luckyTree'
-import { messages } from './messages/subject'
+import { messages } from './messages/messagesModule'
 import { checkIn } from './missions/checkIn'
 import { missions } from './missions/missions'
 import { moments } from './moments/moments'
@@ -41,14 +41,14 @@ import { soundCards } from './people/soundCards'
 import { teenMode } from './people/teenMode'
 import { residents } from './residents/clock'
 import { rooms } from './rooms/rooms'
-import type { Subject } from './server/http'
+import type { CloudModule } from './server/http'
 import { answers } from './server/onlyOnce'
 import { storage } from './server/storage'
 import { dressUp } from './shop/dressUp'
 import { shop } from './shop/shop'
 
-/** All subjects of the cloud. A saved world stores these names, to know which ones have filled their tables. */
-export const subjects: Readonly<Record<string, Subject>> = {
+/** All modules of the cloud. A saved world stores these names, to know which ones have filled their tables. */
+export const modules: Readonly<Record<string, CloudModule>> = {
   people,
   money,
   orders,

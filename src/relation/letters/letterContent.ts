@@ -9,7 +9,7 @@ export type LetterAction = 'close' | 'agree' | 'refuse' | 'nook'
 type Buttons = readonly (readonly [act: LetterAction, words: string])[]
 
 /** The texts and buttons of a letter. */
-export interface LetterLook {
+export interface LetterContent {
   paper: 'cp' | 'normal' | 'bad'
   /** Small, above the title: who asks what of whom. */
   sentence: string
@@ -31,7 +31,7 @@ const waitingFor = (isMine: boolean): Buttons =>
 const gotIt = (): Buttons => [['close', tr('我知道了')]]
 
 /** A letter that asks for a relation called `name`. */
-export function invitationLook(letter: RelationLetter, isMine: boolean, name: string): LetterLook {
+export function invitationContent(letter: RelationLetter, isMine: boolean, name: string): LetterContent {
   const { status } = letter
   const buttons: Record<number, Buttons> = {
     [LetterStatus.waiting]: waitingFor(isMine),
@@ -50,11 +50,11 @@ export function invitationLook(letter: RelationLetter, isMine: boolean, name: st
 }
 
 /** The answer to such a letter: it was refused, or has expired. */
-export function refusalLook(result: RelationResult, isMine: boolean, nickname: string, name: string): LetterLook {
-  const look = { paper: 'bad' as const, buttons: gotIt() }
+export function refusalContent(result: RelationResult, isMine: boolean, nickname: string, name: string): LetterContent {
+  const content = { paper: 'bad' as const, buttons: gotIt() }
   if (result.status === LetterStatus.expired) {
     return {
-      ...look,
+      ...content,
       sentence: withRelation(tr('%申请已过期'), name),
       title: tr('已过期'),
       text: isMine
@@ -63,7 +63,7 @@ export function refusalLook(result: RelationResult, isMine: boolean, nickname: s
     }
   }
   return {
-    ...look,
+    ...content,
     sentence: isMine
       ? withRelation(tr('你已拒绝了#的%申请'), name).replace('#', () => nickname)
       : withRelation(tr('TA已拒绝了你的%申请'), name),
@@ -80,7 +80,7 @@ const releaseTitles = (): Readonly<Record<number, string>> => ({
 })
 
 /** A letter that asks to end the relation called `name`. */
-export const releaseLook = (letter: RelationLetter, isMine: boolean, name: string): LetterLook => ({
+export const releaseContent = (letter: RelationLetter, isMine: boolean, name: string): LetterContent => ({
   paper: 'bad',
   sentence: withRelation(isMine ? tr('你想要解除%关系') : tr('TA想要解除%关系'), name),
   title: releaseTitles()[letter.status] ?? '',

@@ -14,7 +14,7 @@ import { SlotView } from './SlotView'
 import { useDialogName, useLayerFocus, usePageFocus } from './useLayerFocus'
 
 /** Draws the stack of pages, sheets and dialogs. */
-export function LayerHost() {
+export function LayersView() {
   const shown = useMemo(() => new ShownLayers(), [])
   useEffect(() => () => shown.dispose(), [shown])
   useEffect(watchKeyboard, [])

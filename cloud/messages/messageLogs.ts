@@ -25,7 +25,7 @@ declare module '../World' {
     /** The messages that somebody has with another, by their number. */
     histories: Table<string, [reader: number, peer: number, number: number]>
     /** All that happened to a person. Each message or conversation is in it once, at its last change. */
-    lists: Table<ListEntry, [reader: number, revision: number]>
+    messageLogs: Table<ListEntry, [reader: number, revision: number]>
   }
   interface Facts {
     /** Differs in each new world: by it devices know that what they have kept is worthless. */
@@ -37,14 +37,14 @@ declare module '../World' {
 export const hasList = (reader: number) => reader >= FIRST_PERSON_ID
 
 /** The highest number in somebody's list. */
-export const lastOf = ({ lists }: World, reader: number): number =>
+export const lastOf = ({ messageLogs: lists }: World, reader: number): number =>
   lists.keys({ under: [reader], isReversed: true, limit: 1 })[0]?.[1] ?? 0
 
 /** Adds an entry to a person's list and tells their devices. `earlier`: the number of the entry that it replaces. */
 export function addToList(world: World, reader: number, entry: ListEntry, earlier = 0): number {
   const revision = lastOf(world, reader) + 1
-  world.lists.put([reader, revision], entry)
-  if (earlier) world.lists.remove([reader, earlier])
+  world.messageLogs.put([reader, revision], entry)
+  if (earlier) world.messageLogs.remove([reader, earlier])
   world.afterwards(() => world.connections?.deliver(reader))
   return revision
 }

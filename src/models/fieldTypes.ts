@@ -2,7 +2,7 @@ import { deepEquals } from './deepEquals'
 import { isSecret, MASK } from './secrets'
 
 /** The type of a model's field: its default, and how it is read, written and printed. */
-export interface Kind<T> {
+export interface FieldType<T> {
   /** The value when the key is missing. */
   none: T
   read(json: unknown): T
@@ -13,8 +13,8 @@ export interface Kind<T> {
   isLocal?: boolean
 }
 
-/** A kind, or a model's class: `list(UserTagModel)`. */
-export type KindOrModel<T> = Kind<T> | (new () => T)
+/** A field's type, or a model's class: `list(UserTagModel)`. */
+export type FieldTypeOrModel<T> = FieldType<T> | (new () => T)
 
 export const isObject = (json: unknown): json is Record<string, unknown> =>
   typeof json === 'object' && json !== null && !Array.isArray(json)
@@ -23,7 +23,7 @@ const expected = (what: string, json: unknown): never => {
   throw new TypeError(`expected ${what}, got ${json === null ? 'null' : Array.isArray(json) ? 'a list' : typeof json}`)
 }
 
-export const int: Kind<number> = {
+export const int: FieldType<number> = {
   none: 0,
   read(json) {
     if (Number.isSafeInteger(json)) return json as number
@@ -35,23 +35,23 @@ export const int: Kind<number> = {
 }
 
 /** Ids that a double cannot hold. */
-export const long: Kind<bigint> = {
+export const long: FieldType<bigint> = {
   none: 0n,
   read: (json) => (typeof json === 'bigint' ? json : BigInt(int.read(json))),
 }
 
-export const real: Kind<number> = {
+export const real: FieldType<number> = {
   none: 0,
   read: (json) => (typeof json === 'number' ? json : expected('a number', json)),
   print: (value) => (Number.isInteger(value) ? value.toFixed(1) : String(value)),
 }
 
-export const text: Kind<string> = {
+export const text: FieldType<string> = {
   none: '',
   read: (json) => (typeof json === 'string' ? json : expected('a text', json)),
 }
 
-export const flag: Kind<boolean> = {
+export const flag: FieldType<boolean> = {
   none: false,
   read: (json) => (typeof json === 'boolean' ? json : expected('true or false', json)),
 }
@@ -59,7 +59,7 @@ export const flag: Kind<boolean> = {
 const EMPTY_MAP: Readonly<Record<string, unknown>> = Object.freeze({})
 
 /** A JSON object of any content. */
-export const map: Kind<Readonly<Record<string, unknown>>> = {
+export const map: FieldType<Readonly<Record<string, unknown>>> = {
   none: EMPTY_MAP,
   read: (json) => (isObject(json) ? json : expected('an object', json)),
 }
@@ -81,8 +81,8 @@ export function readSkippingBroken<T>(read: () => T, onBroken: (trouble: unknown
 
 const EMPTY_LIST: readonly never[] = Object.freeze([])
 
-export function list<T>(of: KindOrModel<T>): Kind<readonly T[]> {
-  const item = kindOf(of)
+export function list<T>(of: FieldTypeOrModel<T>): FieldType<readonly T[]> {
+  const item = fieldTypeOf(of)
   return {
     none: EMPTY_LIST,
     read(json) {
@@ -104,25 +104,25 @@ export function list<T>(of: KindOrModel<T>): Kind<readonly T[]> {
 }
 
 /** A value that may be null; then the key is not written. */
-export function maybe<T>(of: KindOrModel<T>): Kind<T | null> {
-  const kind = kindOf(of)
+export function maybe<T>(of: FieldTypeOrModel<T>): FieldType<T | null> {
+  const type = fieldTypeOf(of)
   return {
-    // Not `...kind`: that would create the default record of each model at every start.
+    // Not `...type`: that would create the default record of each model at every start.
     none: null,
-    read: kind.read,
-    write: (value) => (value === null ? undefined : kind.write ? kind.write(value) : value),
-    print: (value) => (value === null ? 'null' : printAs(kind, value)),
+    read: type.read,
+    write: (value) => (value === null ? undefined : type.write ? type.write(value) : value),
+    print: (value) => (value === null ? 'null' : printAs(type, value)),
   }
 }
 
-/** The same kind with another default. */
-export const withDefault = <T>(of: KindOrModel<T>, none: T): Kind<T> => ({ ...kindOf(of), none })
+/** The same type with another default. */
+export const withDefault = <T>(of: FieldTypeOrModel<T>, none: T): FieldType<T> => ({ ...fieldTypeOf(of), none })
 
 /** A field that is not part of the JSON. */
-export const local = <T>(of: KindOrModel<T>): Kind<T> => ({ ...kindOf(of), isLocal: true })
+export const local = <T>(of: FieldTypeOrModel<T>): FieldType<T> => ({ ...fieldTypeOf(of), isLocal: true })
 
 /** One of several values. The table has each one's form in the JSON. */
-export const enumValue = <T>(table: readonly (readonly [member: T, json: unknown])[], none: T): Kind<T> => ({
+export const enumValue = <T>(table: readonly (readonly [member: T, json: unknown])[], none: T): FieldType<T> => ({
   none,
   read: (json) => decodeEnumValue(table, json) ?? none,
   write: (value) => table.find(([name]) => name === value)?.[1],
@@ -141,7 +141,7 @@ interface ReadableClass<T> {
   fromJson(json: unknown): T
 }
 
-export function kindOf<T>(of: KindOrModel<T>): Kind<T> {
+export function fieldTypeOf<T>(of: FieldTypeOrModel<T>): FieldType<T> {
   if (typeof of !== 'function') return of
   const Class = of as ReadableClass<T>
   return {
@@ -153,18 +153,18 @@ export function kindOf<T>(of: KindOrModel<T>): Kind<T> {
   }
 }
 
-/** Whether a value is of this kind. */
-export function fits(of: KindOrModel<unknown>, json: unknown): boolean {
+/** Whether a value is of this type. */
+export function fits(of: FieldTypeOrModel<unknown>, json: unknown): boolean {
   try {
-    kindOf(of).read(json)
+    fieldTypeOf(of).read(json)
     return true
   } catch {
     return false
   }
 }
 
-export function printAs<T>(kind: Kind<T>, value: T): string {
-  return kind.print ? kind.print(value) : print(value)
+export function printAs<T>(type: FieldType<T>, value: T): string {
+  return type.print ? type.print(value) : print(value)
 }
 
 export function print(value: unknown): string {

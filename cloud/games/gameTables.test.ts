@@ -10,8 +10,8 @@ import { enter, leave, liveRoom } from '../rooms/live'
 import type { World } from '../World'
 import { findRoomToPlay } from './findRoomToPlay'
 import { games } from './games'
+import { changeTable, currentGame, keepPlaceForGuest } from './gameTables'
 import type { TableView } from './TableView'
-import { changeTable, currentGame, keepPlaceForGuest } from './tables'
 
 const five = games[0]!.id
 type Page = ReturnType<Awaited<ReturnType<typeof openTable>>['look']>

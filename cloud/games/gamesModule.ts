@@ -4,7 +4,7 @@ import { html, raw } from 'hono/html'
 import { RoomGameModel } from '../../src/models/game'
 import { int, long, text } from '../../src/models/Model'
 import { openRoomsFor } from '../rooms/lists'
-import { answer, refuse, type Subject } from '../server/http'
+import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { askedLanguage, tr } from '../texts'
 import { findRoomToPlay } from './findRoomToPlay'
@@ -41,7 +41,7 @@ const servePages = (site: Hono) =>
     )
   })
 
-export const roomGames: Subject = {
+export const roomGames: CloudModule = {
   tables: ['gameCodes'],
   deeds: gameDeeds,
   serveSite: servePages,

@@ -5,10 +5,10 @@ import { SoundCardItem } from '../profile/SoundCardItem'
 import { userTagsOf } from '../userTagsOf'
 import type { PersonalPageController } from './PersonalPageController'
 
-const SIGNATURE_LINES = 6
+const SHORT_INTRO_LINES = 6
 
 /** What somebody says about themselves: in writing, with their voice, and by what they like. */
-export function SignatureBoard({ person }: { person: PersonalPageController }) {
+export function ShortIntroBoard({ person }: { person: PersonalPageController }) {
   const user = person.user.value
   const tags = user ? userTagsOf(user) : []
   return (
@@ -23,7 +23,7 @@ export function SignatureBoard({ person }: { person: PersonalPageController }) {
       <div class="relative flex min-h-28 gap-8">
         <div class="min-w-0 flex-1 text-14">
           {user && (
-            <WrittenText text={user.shortIntro || tr('这个人很懒，什么都没有留下...')} lines={SIGNATURE_LINES} />
+            <WrittenText text={user.shortIntro || tr('这个人很懒，什么都没有留下...')} lines={SHORT_INTRO_LINES} />
           )}
         </div>
         {user?.soundCard?.url && <VoiceCard person={person} />}
