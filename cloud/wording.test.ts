@@ -6,7 +6,7 @@ import './createCloud'
 import { spokenForms } from './spoken'
 import { texts } from './texts'
 
-// The word of the glossary in docs/architecture.md, and what would stand in its place. Then how the language is written.
+// The word of the list in src/core/translations/README.md, and what would stand in its place. Then how the language is written.
 const ENGLISH = {
   seat: /\b(?:on|off|take|leave) the mic\b|\btalk along\b/i,
   'room chat': /\bcomments are (?:on|off)\b/i,
