@@ -27,6 +27,7 @@ export const SAVED_AS: { readonly [Name in TableName]?: string } = {
   feedback: 'letters',
   commentsUnder: 'below',
   messageLogs: 'lists',
+  keptAnswers: 'answers',
 }
 
 /** Smaller ids belong to the app's own accounts and to the people who are seeded. */

@@ -8,7 +8,7 @@ import { noteVoice } from './home/ownVoice'
 import { Connections } from './messages/Connections'
 import { isMalformed } from './messages/guardConnections'
 import { modules } from './modules'
-import { type Reports, serveOutside } from './outside'
+import { type Reports, serveOutside } from './outsideServices'
 import { serveLevelsPage } from './pages/levels'
 import { serveRules } from './pages/rules'
 import { serveTerms } from './pages/terms'
@@ -21,7 +21,7 @@ import { Voices } from './rooms/audio'
 import { runCommand } from './server/commands'
 import { serveFiles } from './server/files'
 import { Api } from './server/http'
-import { isOwnName } from './server/isOwnName'
+import { isOwnHost } from './server/isOwnHost'
 import { signerOf } from './server/storage'
 import { inChinese } from './spoken'
 import { tr } from './texts'
@@ -55,7 +55,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
   const site = new Hono()
   site.use(contextStorage())
   site.use((c, next) =>
-    isOwnName(new URL(c.req.url).host)
+    isOwnHost(new URL(c.req.url).host)
       ? next()
       : Promise.resolve(c.text('Open it as localhost, or by its address', 421)),
   )

@@ -7,7 +7,7 @@ import { wishes } from './gifts/wishes'
 import { kitchen } from './home/kitchen'
 import { meet } from './home/meet'
 import { ownVoices } from './home/ownVoice'
-import { recommend } from './home/recommend'
+import { roomCalls } from './home/roomCalls'
 import { sky } from './home/sky'
 import { closeness } from './intimacy/addIntimacy'
 import { rings } from './intimacy/rings'
@@ -19,15 +19,15 @@ import { checkIn } from './missions/checkIn'
 import { missions } from './missions/missions'
 import { moments } from './moments/moments'
 import { newMoments } from './moments/newMoments'
+import { appStore } from './money/appStore'
+import { balanceHistory } from './money/balanceHistory'
 import { firstOffer } from './money/firstOffer'
-import { history } from './money/history'
 import { money } from './money/moveDiamonds'
 import { orders } from './money/orders'
 import { paymentPages } from './money/paymentPages'
-import { store } from './money/store'
 import { vip } from './money/vip'
 import { olderTexts } from './olderTexts'
-import { outside } from './outside'
+import { outside } from './outsideServices'
 import { activities } from './pages/activities'
 import { certification } from './pages/certification'
 import { rank } from './pages/rank'
@@ -42,7 +42,7 @@ import { teenMode } from './people/teenMode'
 import { residents } from './residents/clock'
 import { rooms } from './rooms/rooms'
 import type { CloudModule } from './server/http'
-import { answers } from './server/onlyOnce'
+import { keptAnswers } from './server/onlyOnce'
 import { storage } from './server/storage'
 import { dressUp } from './shop/dressUp'
 import { shop } from './shop/shop'
@@ -54,8 +54,8 @@ export const modules: Readonly<Record<string, CloudModule>> = {
   orders,
   vip,
   paymentPages,
-  store,
-  history,
+  store: appStore,
+  history: balanceHistory,
   closeness,
   account,
   certification,
@@ -91,8 +91,8 @@ export const modules: Readonly<Record<string, CloudModule>> = {
   sky,
   meet,
   kitchen,
-  recommend,
-  answers,
+  recommend: roomCalls,
+  answers: keptAnswers,
   outside,
   newMoments,
   olderTexts,

@@ -1,4 +1,4 @@
-import type { IncomingLink, Link, SignalBody, VoiceLinks } from '../src/platform/webrtc/links'
+import type { IncomingLink, Link, SignalBody, VoiceLinks } from '../src/platform/webrtc/VoiceLinks'
 
 /** One connection, from the offer on. */
 interface Connection {

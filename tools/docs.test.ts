@@ -27,7 +27,8 @@ const isMember = (one: string, member: string) =>
 
 function isThere(name: string): boolean {
   if (ANY.test(name) || names.has(name)) return true
-  if (paths.some((path) => `/${path}`.includes(`/${name}`))) return true
+  if (paths.some((path) => `/${path}/`.includes(`/${name}/`))) return true
+  if (/\.(tsx?|mjs|json|css|html|grit)$/.test(name)) return false
   if (name.includes('/')) return code.some((text) => text.includes(name)) // an address, or a folder that is made
   const words = name.split('.')
   return words.length > 1 && words.slice(1).every((word, at) => isMember(words[at]!, word))

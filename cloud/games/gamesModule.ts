@@ -3,13 +3,13 @@ import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { RoomGameModel } from '../../src/models/game'
 import { int, long, text } from '../../src/models/Model'
-import { openRoomsFor } from '../rooms/lists'
+import { openRoomsFor } from '../rooms/roomLists'
 import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { askedLanguage, tr } from '../texts'
 import { findRoomToPlay } from './findRoomToPlay'
 import { gameById, games } from './games'
-import { gameDeeds } from './residents'
+import { gameDeeds } from './residentPlayers'
 
 // Games for two, played in rooms.
 

@@ -1,7 +1,7 @@
 import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { freeGift } from './catalogue'
+import { freeGift } from './giftCatalogue'
 
 // The free gift of rooms, for which people have to wait.
 

@@ -9,8 +9,8 @@ import { seededRandom } from '../seededRandom'
 import { answer, type CloudModule, refuse } from '../server/http'
 import { tr } from '../texts'
 import { daysAgo } from '../time'
-import { catalogue, freeGift, giftById, treeTile, trGift } from './catalogue'
 import { effectInfos, serveEffects } from './effects'
+import { freeGift, giftById, giftCatalogue, treeTile, trGift } from './giftCatalogue'
 import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
 import {
@@ -23,7 +23,7 @@ import {
   noteGift,
   statisticsOf,
   sumUpOldGifts,
-} from './given'
+} from './givenGifts'
 
 // Giving gifts: the panel to choose from, backpacks, walls of received gifts, and who gives somebody the most.
 
@@ -34,7 +34,7 @@ const GRAND_PRICE = 500
 const IN_ROOM = 2
 
 function tabs(scene: number) {
-  const gifts = catalogue.map(trGift)
+  const gifts = giftCatalogue.map(trGift)
   const popular = gifts.filter((gift) => gift.price < GRAND_PRICE)
   if (scene === IN_ROOM) popular.unshift(trGift(freeGift))
   const lucky = GiftPanelTabModel.whole({ tabId: 2000, tabName: tr('幸运'), gifts: [trGift(treeTile)] })
@@ -57,7 +57,7 @@ function seededGifts(): GivenGift[] {
     return Array.from({ length: to === livedInId ? 24 : at % 6 }, () => ({
       from: others[any(others.length)]!,
       to,
-      giftId: 1 + Math.floor(random() ** 2 * catalogue.length),
+      giftId: 1 + Math.floor(random() ** 2 * giftCatalogue.length),
       count: 1 + any(5),
       at: daysAgo(any(60)),
     }))
@@ -106,7 +106,7 @@ export const gifts: CloudModule = {
     api.get('/v1/gift/wall', { user_id: int }, (_, { userId: id }) => {
       const received = giftsOf(world, id, 'from')
       const wall = GiftWallModel.whole({
-        allGifts: catalogue.map((gift) =>
+        allGifts: giftCatalogue.map((gift) =>
           trGift(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
         ),
         receiveGifts: statisticsOf(received),
@@ -144,8 +144,8 @@ export const gifts: CloudModule = {
       usage:
         'gift FROM TO GIFT [COUNT]  gives a gift in somebody’s name, in the room where both are; it has to be paid',
       run({ world }, [from, to, name = '', count = '1']) {
-        const gift = catalogue.find((one) => one.name === name) ?? giftById(Number(name))
-        if (!gift) throw new Error(`give one of ${catalogue.map((one) => one.name).join(', ')}`)
+        const gift = giftCatalogue.find((one) => one.name === name) ?? giftById(Number(name))
+        if (!gift) throw new Error(`give one of ${giftCatalogue.map((one) => one.name).join(', ')}`)
         const [giver, receiver] = [personBy(world, from), personBy(world, to)]
         const giving = { from: giver.id, gift, count: Math.floor(Number(count)) }
         const [room, other] = [giver, receiver].map(({ id }) => world.whereabouts.get(id))

@@ -5,7 +5,7 @@ import { intimacyBetween } from '../intimacy/addIntimacy'
 import { messageFor } from '../messages/messageLogs'
 import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
-import { crystal, giftById } from './catalogue'
+import { crystal, giftById } from './giftCatalogue'
 
 const rose = giftById(2)!
 const to = residentIds[6]!

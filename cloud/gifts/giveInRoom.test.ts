@@ -3,7 +3,7 @@ import { giveRoomGift } from '../../src/gift/giftApi'
 import type { GiftInfoModel } from '../../src/models/gift'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { enter, leave, tellSeats } from '../rooms/live'
-import { freeGift, giftById } from './catalogue'
+import { freeGift, giftById } from './giftCatalogue'
 
 const rose = giftById(2)!
 

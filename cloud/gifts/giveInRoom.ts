@@ -6,7 +6,7 @@ import { refuse } from '../server/http'
 import type { World } from '../World'
 import { takeFreeGift } from './freeGift'
 import { type Giving, giftMessageOf, payAndHandOver } from './giveGift'
-import { giftUserOf } from './given'
+import { giftUserOf } from './givenGifts'
 import { helpWish } from './helpWish'
 
 /** Gives a gift to people on the seats of a room, or to its owner. Everybody inside is told, and sees their charm. */

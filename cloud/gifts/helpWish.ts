@@ -11,7 +11,7 @@ import { addToWardrobe } from '../shop/wardrobe'
 import { trForAll } from '../texts'
 import { weekNow } from '../time'
 import { newId, type World } from '../World'
-import { areAllFull, currentOf, isFull, REWARD_FRAME, tellRoom, wishesOf, wishModelOf } from './wishing'
+import { areAllFull, currentOf, isFull, REWARD_FRAME, tellRoom, wishesOf, wishModelOf } from './wishRecords'
 
 // How gifts count for wishes, and what somebody earns when all of theirs have come true.
 

@@ -10,10 +10,10 @@ import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { enter, liveRoom } from '../rooms/live'
 import { DAY_MS } from '../time'
-import { giftById } from './catalogue'
+import { giftById } from './giftCatalogue'
 import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
-import { updateRoomWishes } from './wishing'
+import { updateRoomWishes } from './wishRecords'
 
 const helper = residentIds[20]!
 

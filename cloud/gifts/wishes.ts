@@ -5,9 +5,9 @@ import { residentIds } from '../people/seededPeople'
 import { answer, type CloudModule, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { weekNow } from '../time'
-import { giftById, trGift } from './catalogue'
+import { giftById, trGift } from './giftCatalogue'
 import { endWishFrame } from './helpWish'
-import { MOST_WISHES, type Side, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishing'
+import { type HelpSide, MOST_WISHES, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishRecords'
 
 const MOST_GIFTS = 1500
 const MOST_RECORDS = 50
@@ -63,7 +63,7 @@ export const wishes: CloudModule = {
     })
 
     api.get('/v1/room/wish_task/help_records', { scene: int }, (me, { scene }) => {
-      const side: Side = scene === 1 ? 'helped' : 'helpedMe'
+      const side: HelpSide = scene === 1 ? 'helped' : 'helpedMe'
       const helps = world.wishHelps.values({ under: [me.id, side], isReversed: true, limit: MOST_RECORDS })
       const records = helps.map(({ person, giftId, count, at }) =>
         WishHistoryModel.whole({

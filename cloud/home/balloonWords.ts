@@ -169,7 +169,7 @@ export const SPOKEN_LETTERS = spokenTexts({
 })
 
 /** What residents answer to a balloon, whatever stood in its letter. */
-export const ANSWERS = spokenTexts({
+export const BALLOON_ANSWERS = spokenTexts({
   '接住你的热气球啦，今晚的风刚好往我这边吹': [
     'Caught your balloon! The wind was blowing my way tonight',
     'あなたの気球、受け取ったよ。今夜は風がこっち向きだった',

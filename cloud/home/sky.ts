@@ -8,7 +8,7 @@ import {
 import { AccessoryText, SayHiKind } from '../../src/models/chatKinds'
 import { int, text } from '../../src/models/Model'
 import { textDisplayLength } from '../../src/models/textDisplayLength'
-import { letResidentAnswer } from '../messages/residents'
+import { letResidentAnswer } from '../messages/residentAnswers'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
@@ -18,7 +18,7 @@ import { residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import { answer, type CloudModule, refuse } from '../server/http'
 import { newId, type World } from '../World'
-import { ANSWERS } from './balloonWords'
+import { BALLOON_ANSWERS } from './balloonWords'
 import {
   addToToday,
   canAnswer,
@@ -137,7 +137,7 @@ export const sky: CloudModule = {
       const author = world.balloonLetters.get(letter)?.by
       if (!author || !canAnswer(world, by, author)) return
       world.balloonReaders.put([by, letter], true)
-      answerLetter(world, by, letter, sayNew(world, author, seededRandom(`answer ${letter} ${by}`), ANSWERS))
+      answerLetter(world, by, letter, sayNew(world, author, seededRandom(`answer ${letter} ${by}`), BALLOON_ANSWERS))
     },
   },
 }

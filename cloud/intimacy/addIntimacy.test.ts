@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { removeConversation } from '../messages/history'
+import { removeConversation } from '../messages/chatHistory'
 import { messageOf } from '../messages/say'
 import { sendChatMessage } from '../messages/sendChatMessage'
 import { addPerson } from '../people/people'

@@ -10,7 +10,7 @@ import type { CloudModule } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { unionIdOf } from './bonds'
-import { levelOf } from './levels'
+import { levelOf } from './intimacyLevels'
 
 // How close people are.
 

@@ -14,7 +14,7 @@ import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { agree, ask, decline } from './asking'
 import { cpOf, putBond, unionIdOf } from './bonds'
-import { allRings } from './kinds'
+import { allRings } from './relationTypes'
 import { addRing, countRings } from './rings'
 import { intimacy } from './serveIntimacy'
 

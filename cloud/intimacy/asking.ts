@@ -10,9 +10,9 @@ import { newId, type World } from '../World'
 import { intimacyBetween } from './addIntimacy'
 import { answerToProposal } from './answerToProposal'
 import { askedBy, type Bond, cpOf, freeSeatsOf, isCp, openBondsOf, putBond, unionIdOf } from './bonds'
-import { allRings, relationTypeById } from './kinds'
+import { addSeat, seatQuote } from './relationSeats'
+import { allRings, relationTypeById } from './relationTypes'
 import { addRing, takeRing } from './rings'
-import { addSeat, seatQuote } from './seats'
 
 // Asking somebody for a relation: by a letter with a ring, which they accept or decline.
 

@@ -22,7 +22,7 @@ import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { bondsOf, freeSeatsOf, isCp, openBondsOf, partnerIn, unionIdOf } from './bonds'
-import { allRings, relationTypeById } from './kinds'
+import { allRings, relationTypeById } from './relationTypes'
 import { addRing, countRings } from './rings'
 
 const DEEDS = 300

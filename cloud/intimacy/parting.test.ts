@@ -7,7 +7,7 @@ import {
 } from '../../src/relation/letters/lettersApi'
 import { fetchNook, fetchRelations } from '../../src/relation/section/intimacyRelationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { giftById } from '../gifts/catalogue'
+import { giftById } from '../gifts/giftCatalogue'
 import { addPerson } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'

@@ -7,7 +7,7 @@ import { DAY_MS } from '../time'
 import { newId, type World } from '../World'
 import { setIntimacy } from './addIntimacy'
 import { type Bond, bondsOf, openBondsOf, partnerIn, putBond } from './bonds'
-import { relationTypeById } from './kinds'
+import { relationTypeById } from './relationTypes'
 import { addRing } from './rings'
 
 // Ending a relation: one of the two sends a letter that asks for it, and the other answers.

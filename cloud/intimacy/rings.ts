@@ -3,7 +3,7 @@ import { numberIn } from '../server/commands'
 import { type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { allRings } from './kinds'
+import { allRings } from './relationTypes'
 
 // The rings that people have. One goes with each letter that asks for a relation.
 

@@ -23,11 +23,11 @@ import {
   putBond,
   unionIdOf,
 } from './bonds'
-import { levels, relationTypes } from './kinds'
-import { levelOf } from './levels'
+import { levelOf } from './intimacyLevels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
+import { addMissingSeats, buySeat, seatQuote } from './relationSeats'
+import { levels, relationTypes } from './relationTypes'
 import { addRing } from './rings'
-import { addMissingSeats, buySeat, seatQuote } from './seats'
 
 // Relations: two people who are more to each other than friends, the letters that ask for it, and their nook.
 

@@ -9,7 +9,7 @@ import {
 } from '../../src/mission/luckyTree/luckyTreeApi'
 import type { LTPrisesModel } from '../../src/models/luckyTree'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { crystal, goldApple } from '../gifts/catalogue'
+import { crystal, goldApple } from '../gifts/giftCatalogue'
 import { dayOf } from '../time'
 import {
   ALL_SHARES,

@@ -14,7 +14,7 @@ import {
   TOO_FEW_PACKS,
 } from '../../src/models/luckyTree'
 import { int, text } from '../../src/models/Model'
-import { crystal, giftById, trGift } from '../gifts/catalogue'
+import { crystal, giftById, trGift } from '../gifts/giftCatalogue'
 import { putIntoBackpack, takeFromBackpack } from '../gifts/giveGift'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { livedInId } from '../people/seededPeople'

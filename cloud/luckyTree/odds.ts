@@ -1,5 +1,5 @@
 import type { GiftInfoModel } from '../../src/models/gift'
-import { catalogue, goldApple, luckyChest } from '../gifts/catalogue'
+import { giftCatalogue, goldApple, luckyChest } from '../gifts/giftCatalogue'
 import { dayOf } from '../time'
 
 /** What one draw costs, in diamonds. */
@@ -9,7 +9,7 @@ export const PACK_PRICE = 20
 export type Odds = readonly (readonly [gift: GiftInfoModel, share: number])[]
 export const ALL_SHARES = 10_000
 
-const gift = (name: string) => catalogue.find((one) => one.name === name)!
+const gift = (name: string) => giftCatalogue.find((one) => one.name === name)!
 
 /** The best gift on the tree: each day another one. */
 const MAIN_PRIZES = [gift('皇冠'), gift('兜风'), gift('火箭'), gift('城堡')]

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
-import { goldApple, luckyChest } from '../gifts/catalogue'
+import { goldApple, luckyChest } from '../gifts/giftCatalogue'
 import { webPage } from '../pages/webPage'
 import { withHost } from '../server/addresses'
 import { tr } from '../texts'

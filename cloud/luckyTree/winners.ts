@@ -1,6 +1,6 @@
 import { LTNoticeModel, LTNoticePrizeModel } from '../../src/models/luckyTree'
 import { RichTextMessage, RichTextSegment } from '../../src/models/roomKinds'
-import { giftById } from '../gifts/catalogue'
+import { giftById } from '../gifts/giftCatalogue'
 import type { Person } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { residentsNow } from '../residents/later'

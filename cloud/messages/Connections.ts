@@ -7,8 +7,8 @@ import { holderOf } from '../people/logins'
 import { withHost, withoutHost } from '../server/addresses'
 import { translateMarked, trIn } from '../texts'
 import type { World } from '../World'
-import { answers } from './answers'
 import { changesSince } from './changes'
+import { deviceRequests } from './deviceRequests'
 import { Groups } from './Groups'
 import { guardConnections, isFromHere, isMalformed } from './guardConnections'
 import { lastOf } from './messageLogs'
@@ -172,7 +172,7 @@ export class Connections {
       if (old.tab && old.tab === connection.tab) old.socket.conn.close()
     this.connections.add(connection)
     connection.socket.on('disconnect', (reason) => this.hangUp(connection, !reason.includes('namespace')))
-    for (const name of Object.keys(answers)) {
+    for (const name of Object.keys(deviceRequests)) {
       connection.socket.on(name, (text: unknown, reply: unknown) => {
         if (typeof reply === 'function') reply(connection.write(this.answer(connection, name, text)))
       })
@@ -203,7 +203,7 @@ export class Connections {
       const me = world.people.get(connection.userId)
       if (!me || !this.isSignedIn(connection)) throw new Refused('登录已过期', ImCode.notLoggedIn)
       const asked = readJson(withoutHost(String(text), connection.url))
-      const data = world.step(() => answers[name]!({ world, me, connection }, asked) as object)
+      const data = world.step(() => deviceRequests[name]!({ world, me, connection }, asked) as object)
       return { code: ImCode.done, desc: '', data }
     } catch (error) {
       if (error instanceof Refused) return { code: error.code, desc: trIn(connection.language, error.message) }

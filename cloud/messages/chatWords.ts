@@ -3,7 +3,7 @@ import { type Spoken, spoken, spokenTexts } from '../spoken'
 // The chats of the lived-in account when a world begins.
 
 /** What people write of their own accord. */
-export const SMALL_TALK = spokenTexts({
+export const CHAT_FILLERS = spokenTexts({
   '早安，今天降温，多穿点': [
     'Morning! It’s getting cold, put on something warm',
     'おはよう。今日は冷えるから、あったかくしてね',

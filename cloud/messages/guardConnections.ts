@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import type { Namespace, Socket } from 'socket.io'
 import { ModelReadError } from '../../src/models/ModelReadError'
-import { isOwnName } from '../server/isOwnName'
+import { isOwnHost } from '../server/isOwnHost'
 
 type Listener = (...heard: any[]) => unknown
 
@@ -13,7 +13,7 @@ const NO_ORIGIN = 'null'
 
 /** Whether a connection comes from a page of this host, or from no page at all. */
 export function isFromHere({ headers: { host, origin = NO_ORIGIN } }: IncomingMessage): boolean {
-  if (!isOwnName(host ?? '')) return false
+  if (!isOwnHost(host ?? '')) return false
   return origin === NO_ORIGIN || (URL.canParse(origin) && new URL(origin).host === host)
 }
 

@@ -1,6 +1,6 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { intimacyBetween } from '../intimacy/addIntimacy'
-import { levelOf } from '../intimacy/levels'
+import { levelOf } from '../intimacy/intimacyLevels'
 import type { Person } from '../people/people'
 import { isHere } from '../server/addresses'
 import { isBlank } from '../server/http'

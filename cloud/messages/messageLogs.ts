@@ -37,8 +37,8 @@ declare module '../World' {
 export const hasList = (reader: number) => reader >= FIRST_PERSON_ID
 
 /** The highest number in somebody's list. */
-export const lastOf = ({ messageLogs: lists }: World, reader: number): number =>
-  lists.keys({ under: [reader], isReversed: true, limit: 1 })[0]?.[1] ?? 0
+export const lastOf = ({ messageLogs }: World, reader: number): number =>
+  messageLogs.keys({ under: [reader], isReversed: true, limit: 1 })[0]?.[1] ?? 0
 
 /** Adds an entry to a person's list and tells their devices. `earlier`: the number of the entry that it replaces. */
 export function addToList(world: World, reader: number, entry: ListEntry, earlier = 0): number {

@@ -26,8 +26,8 @@ import {
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
 import { IntimacyModel } from '../../src/models/user'
-import { catalogue, trGift } from '../gifts/catalogue'
-import { giftUserOf } from '../gifts/given'
+import { giftCatalogue, trGift } from '../gifts/giftCatalogue'
+import { giftUserOf } from '../gifts/givenGifts'
 import { type Person, userInfoOf } from '../people/people'
 import { photoAddress } from '../pictures/photos'
 import { roomInfoOf } from '../rooms/records'
@@ -133,7 +133,7 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       sender: giftUserOf(from),
       receiver: giftUserOf(to),
       receivers: [giftUserOf(to)],
-      gift: trGift(catalogue[1]!),
+      gift: trGift(giftCatalogue[1]!),
       giftCnt: 9,
       sceneType: 1,
       sceneId: to.id,

@@ -3,7 +3,7 @@ import type { ChatCmd, DataOf, SignalCmd } from '../../src/models/chatKinds'
 import { ElementType, GLOBAL_NOTICE_GROUP, ImMessage, ServiceAccount } from '../../src/models/im'
 import { writeJson } from '../../src/models/json'
 import type { World } from '../World'
-import { changeMessage, storeMessage } from './history'
+import { changeMessage, storeMessage } from './chatHistory'
 
 // Messages that the cloud itself sends. They are part of the step that runs: when it fails, nothing was sent.
 

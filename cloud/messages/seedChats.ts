@@ -7,7 +7,7 @@ import { seededRandom } from '../seededRandom'
 import { inChinese, READERS_LANGUAGE } from '../spoken'
 import { trForAll } from '../texts'
 import type { World } from '../World'
-import { CHATS, type Chat, GREETING, SMALL_TALK } from './chatWords'
+import { CHAT_FILLERS, CHATS, type Chat, GREETING } from './chatWords'
 import { changeConversation, markRead } from './conversations'
 import { noteWriting } from './greetings'
 import { customContent, sayAnythingFor } from './say'
@@ -48,7 +48,7 @@ function* longChat(world: World): Iterable<Line> {
   let text = ''
   for (let left = LONG_CHAT_MESSAGES; left > 0; left--) {
     const isOwn = left % 2 === 0
-    text = next(isOwn ? SMALL_TALK : answersTo(inChinese(text), partner).flat())
+    text = next(isOwn ? CHAT_FILLERS : answersTo(inChinese(text), partner).flat())
     const [from, to] = isOwn ? [livedInId, partnerId] : [partnerId, livedInId]
     yield { from, to, ago: (left + random() * 0.5) * 1.7 * HOUR_MS, content: { data: text } }
   }

@@ -2,8 +2,8 @@ import type { ImMessage } from '../../src/models/im'
 import { addIntimacy } from '../intimacy/addIntimacy'
 import { addExperience } from '../people/addExperience'
 import type { World } from '../World'
+import { storeMessage } from './chatHistory'
 import { isGreeting, noteWriting } from './greetings'
-import { storeMessage } from './history'
 import { hasList, messageFor } from './messageLogs'
 
 /** The intimacy that an answer adds. Messages without an answer add none. */

@@ -70,7 +70,7 @@ export const DAY = {
 }
 
 /** Stands before all other topics. */
-export const SMALL_TALK: readonly Topic[] = [
+export const PERSONAL_TOPICS: readonly Topic[] = [
   {
     isGrave: true,
     sign: /去世|过世|(猫|狗|爷爷|奶奶|外公|外婆|爸|妈|朋友).{0,3}(死了|走了|不在了)|passed away|\b(cat|dog|pet|mum|mom|dad|father|mother|friend|grand\w+|brother|sister|son|daughter|husband|wife|he|she) (just )?died|亡くな|死んじゃった|死んでしま/i,
@@ -249,7 +249,7 @@ export const SMALL_TALK: readonly Topic[] = [
 const WHOLE = (words: string) => new RegExp(`^(${words})[!！。.~～… ]*$`, 'iu')
 
 /** Short remarks; what they are about stands before. */
-export const SHORT_TALK: readonly Topic[] = [
+export const SHORT_TOPICS: readonly Topic[] = [
   {
     sign: WHOLE('嗯+|对(呀|啊)?|是(的|呀|啊)?|有|会|yes|yeah|yep|yup|right|mhm|はい|うん|ええ|そう(だね|です|だよ)?'),
     answers: spokenTexts({

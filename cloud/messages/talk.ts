@@ -3,14 +3,14 @@ import { ageOf, type Person } from '../people/people'
 import { residentFacts } from '../people/seededPeople'
 import { type Spoken, spokenOf } from '../spoken'
 import { translateMarked } from '../texts'
-import { DAY, LEADS, SHORT_TALK, SMALL_TALK, TO_REPLIES } from './smallTalk'
+import { DAY, LEADS, PERSONAL_TOPICS, SHORT_TOPICS, TO_REPLIES } from './smallTalk'
 import { ABOUT_THEMSELVES, ASKS_BACK, TO_ANYTHING, TO_QUESTIONS, TO_STORIES, TOPICS } from './talkWords'
 
 type Fact = keyof typeof ABOUT_THEMSELVES
 type Answers = [texts: readonly Spoken[], others: readonly Spoken[]]
 
 const FACTS = Object.keys(ABOUT_THEMSELVES) as Fact[]
-const ALL_TOPICS = [...SMALL_TALK, ...TOPICS, ...SHORT_TALK]
+const ALL_TOPICS = [...PERSONAL_TOPICS, ...TOPICS, ...SHORT_TOPICS]
 const ANYTHING = [...TO_ANYTHING, ...LEADS]
 const GRAVE = ALL_TOPICS.filter(({ isGrave }) => isGrave)
 

@@ -1,6 +1,6 @@
 import { int } from '../../src/models/Model'
 import { MissionItemModel, MissionModel, TaskStatus } from '../../src/models/mission'
-import { countSentToday } from '../gifts/given'
+import { countSentToday } from '../gifts/givenGifts'
 import { countMomentsToday } from '../moments/moments'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'

@@ -9,7 +9,7 @@ import {
   NoticeOperator,
   NoticeTarget,
 } from '../../src/models/momentNotice'
-import { removeMessages } from '../messages/history'
+import { removeMessages } from '../messages/chatHistory'
 import { changeSaid, sayFrom } from '../messages/say'
 import { addExperience } from '../people/addExperience'
 import { userInfoFor } from '../people/relations'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { MomentImageModel, type MomentModel } from '../../src/models/moment'
 import { createComment, createMoment, deleteComment, fetchComments, fetchMoments } from '../../src/moment/momentApi'
-import type { Page } from '../../src/net/fetchCursorPage'
+import type { CursorPage } from '../../src/net/fetchCursorPage'
 import { startTestCloud } from '../../testing/startTestCloud'
 import type { Person } from '../people/people'
 import { follow } from '../people/relations'
@@ -101,7 +101,7 @@ test('the recommended hold their order while one scrolls, whatever is told meanw
   const me = await signIn()
   const ids: number[] = []
   for (let after: string | null | undefined; after !== null; await tell(me)) {
-    const page: Page<MomentModel> = (await fetchMoments({ kind: 'recommend', after })).data!
+    const page: CursorPage<MomentModel> = (await fetchMoments({ kind: 'recommend', after })).data!
     ids.push(...page.items.map(({ id }) => id))
     after = page.next
   }
@@ -118,7 +118,7 @@ test('the feed holds what the followed have told, the newest first, and page aft
   world.step(() => followed.forEach((id) => void follow(world, me.id, id)))
   const ids: number[] = []
   for (let after: string | null | undefined; after !== null; ) {
-    const page: Page<MomentModel> = (await fetchMoments({ kind: 'follow', after })).data!
+    const page: CursorPage<MomentModel> = (await fetchMoments({ kind: 'follow', after })).data!
     ids.push(...page.items.map(({ id }) => id))
     after = page.next
   }

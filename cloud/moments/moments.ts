@@ -11,13 +11,13 @@ import { limitEach } from '../server/limitEach'
 import { pageAfter } from '../server/pageAfter'
 import { dayOf } from '../time'
 import type { World } from '../World'
-import { momentCommands } from './commands'
-import { recommend } from './recommend'
+import { momentCommands } from './momentCommands'
+import { momentsShownTo } from './momentsShownTo'
+import { recommendMoments } from './recommendMoments'
 import type { Moment } from './records'
-import { letResidentReply, letResidentsReact, momentDeeds } from './residents'
+import { letResidentReply, letResidentsReact, momentDeeds } from './residentReactions'
 import { Square } from './Square'
 import { seedMoments } from './seedMoments'
-import { shownTo } from './shown'
 import { serveThanks } from './thanks'
 
 // Moments: posts with text and pictures, which others like and comment on.
@@ -67,7 +67,7 @@ function serveMoments(api: Api, world: World) {
     const size = clamp(wanted || PAGE_SIZE, 1, MOST_MOMENTS)
     const maySee = ({ by }: Readonly<Moment>) => square.maySee(me.id, by)
     const pageOf = (lists: { items: readonly Readonly<Moment>[]; lastId: string }) =>
-      answer({ moments: lists.items.map(shownTo(world, me).moment), last_id: lists.lastId })
+      answer({ moments: lists.items.map(momentsShownTo(world, me).moment), last_id: lists.lastId })
     switch (listType) {
       case MomentListType.follow: {
         const followed = world.circles.values({ under: [me.id, 'following'] })
@@ -84,7 +84,7 @@ function serveMoments(api: Api, world: World) {
         return pageOf({ items: ids.flatMap((id) => square.momentFor(me.id, id) ?? []), lastId: '' })
       }
       case MomentListType.recommend:
-        return pageOf(recommend(lastId, world, { isShown: maySee, size }))
+        return pageOf(recommendMoments(lastId, world, { isShown: maySee, size }))
       default:
         return pageOf(pageAfter(lastId, world.moments, { isShown: maySee, size }))
     }
@@ -127,7 +127,7 @@ function serveComments(api: Api, world: World) {
   const asked = { moment_id: int, last_id: text, sort: int }
   api.get('/v1/moment/comments', asked, (me, { momentId, lastId, sort }) => {
     if (!square.momentFor(me.id, momentId)) return refuse(GONE)
-    const shown = shownTo(world, me)
+    const shown = momentsShownTo(world, me)
     const page = shown.below(momentId, lastId, { isOldestFirst: sort === OLDEST_FIRST })
     return answer(
       MomentCommentRes.whole({
@@ -140,7 +140,7 @@ function serveComments(api: Api, world: World) {
 
   api.get('/v1/moment/comment/replies', { comment_id: int, last_id: text }, (me, { commentId, lastId }) => {
     if (!square.commentFor(me.id, commentId)) return refuse(COMMENT_GONE)
-    const shown = shownTo(world, me)
+    const shown = momentsShownTo(world, me)
     const page = shown.below(commentId, lastId)
     return answer({ replies: page.comments.map(shown.reply), last_id: page.lastId })
   })
@@ -157,7 +157,7 @@ function serveComments(api: Api, world: World) {
     }
     const comment = square.addComment(me.id, to, content)
     letResidentReply(world, comment)
-    return answer(shownTo(world, me).comment(comment))
+    return answer(momentsShownTo(world, me).comment(comment))
   })
 
   api.post('/v1/moment/comment/like', { item_id: int, action: int }, (me, { itemId, action }) => {

@@ -6,7 +6,7 @@ import { isResident, residentsFor } from '../residents/residents'
 import type { CloudModule } from '../server/http'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
-import { letResidentsReact } from './residents'
+import { letResidentsReact } from './residentReactions'
 import { Square } from './Square'
 
 // Residents tell something on the square from day to day.

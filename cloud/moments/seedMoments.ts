@@ -6,10 +6,10 @@ import { seededRandom } from '../seededRandom'
 import { inChinese } from '../spoken'
 import { DAY_MS, daysAgo } from '../time'
 import type { World } from '../World'
+import { CHATTER, COMMENT_ANSWERS, HIDDEN, MOMENT_REMARKS, PICTURE_REMARKS, SIGNS_AFTER } from './commentWords'
 import { DIARY, FOUGHT_OVER, LOVED, POSTS, type Post } from './postWords'
 import type { Moment, Written } from './records'
 import { Square } from './Square'
-import { ABOUT, ANSWERS, CHATTER, HIDDEN, REMARKS, SIGNS_AFTER } from './words'
 
 /** Runs events in the order of their time, also those that other events have led to. */
 class Past {
@@ -62,9 +62,9 @@ export function seedMoments(world: World) {
       const moment = square.publish({ by, at, text, pictures })
       beLiked(moment, 0.3)
 
-      const answers = inAnyOrder(ANSWERS)
-      const fitting = new Set(photos.flatMap((scene) => ABOUT[scene] ?? []))
-      const remarks = inAnyOrder([...fitting, ...REMARKS])
+      const answers = inAnyOrder(COMMENT_ANSWERS)
+      const fitting = new Set(photos.flatMap((scene) => PICTURE_REMARKS[scene] ?? []))
+      const remarks = inAnyOrder([...fitting, ...MOMENT_REMARKS])
       const guests = residentIds.filter((id) => id !== by)
       const count = post === LOVED ? 200 : Math.floor(random() * 6)
       for (let nth = 0; nth < count; nth++) {

@@ -4,10 +4,10 @@ import { MomentNoticeTarget } from '../../src/models/momentNotice'
 import { sayFor } from '../messages/say'
 import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
+import { momentsShownTo } from './momentsShownTo'
 import { Notices } from './Notices'
 import { isComment } from './records'
 import { Square } from './Square'
-import { shownTo } from './shown'
 
 /** Whoever was told of a like can thank for it: both find a card in their chat. */
 export function serveThanks(api: Api, world: World) {
@@ -27,7 +27,7 @@ export function serveThanks(api: Api, world: World) {
       me.id,
       fan.id,
       'moment_like_reaction',
-      MomentLikeReaction.whole({ moment: shownTo(world, fan).moment(moment) }),
+      MomentLikeReaction.whole({ moment: momentsShownTo(world, fan).moment(moment) }),
     )
     return answer()
   })

@@ -5,9 +5,9 @@ import { later } from '../residents/later'
 import type { CloudModule } from '../server/http'
 import { askedLanguage, tr } from '../texts'
 import type { World } from '../World'
+import { noteStorePurchase } from './appStore'
 import { deliver, isOutdated, type Order, takeOffer } from './orders'
 import { PaymentChannel } from './packages'
-import { noteStorePurchase } from './store'
 
 // The pages of the payment services: WeChat, Alipay and an app store. No money moves here: the person chooses how a
 // payment ends.

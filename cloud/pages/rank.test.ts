@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { fetchRoomConf } from '../../src/room/roomApi'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { catalogue } from '../gifts/catalogue'
+import { giftCatalogue } from '../gifts/giftCatalogue'
 import { giveGift } from '../gifts/giveGift'
 import { addPerson } from '../people/people'
 
@@ -15,7 +15,7 @@ test('the face of yesterday’s first is that of its whole day, also when the cl
   const { world, signIn, origin } = await startTestCloud()
   const me = await signIn({ diamonds: 1_000_000 })
   const avatar = `${origin}/pictures/loved.svg`
-  const gift = catalogue.toSorted((one, other) => other.price - one.price)[0]!
+  const gift = giftCatalogue.toSorted((one, other) => other.price - one.price)[0]!
   world.step(() => {
     const { id } = addPerson(world, { nickname: '梅', isRegistered: true, avatar })
     giveGift(world, { from: me.id, to: id, gift, count: 10 })

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
-import { giftById } from '../gifts/catalogue'
+import { giftById } from '../gifts/giftCatalogue'
 import type { Person } from '../people/people'
 import { withHost } from '../server/addresses'
 import { answer, type CloudModule } from '../server/http'

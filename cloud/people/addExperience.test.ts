@@ -5,7 +5,7 @@ import { fetchTaskList } from '../../src/mission/missionApi'
 import { TaskStatus } from '../../src/models/mission'
 import { createMoment } from '../../src/moment/momentApi'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { giftById } from '../gifts/catalogue'
+import { giftById } from '../gifts/giftCatalogue'
 import { residentIds } from './seededPeople'
 
 test('who shares a day and gives grows by it, and has done the task of the day', async () => {

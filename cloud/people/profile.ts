@@ -1,7 +1,7 @@
 import { flag, int, list, text, type Values } from '../../src/models/Model'
 import { profileChanges } from '../../src/models/session'
 import { SocialCounts, type UserInfoModel, UserPhotoModel } from '../../src/models/user'
-import { guardiansOf } from '../gifts/given'
+import { guardiansOf } from '../gifts/givenGifts'
 import { bondsOf } from '../intimacy/bonds'
 import { countMoments } from '../moments/moments'
 import { tellNewLook } from '../rooms/live'

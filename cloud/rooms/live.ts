@@ -13,7 +13,7 @@ import {
 import { writeSenderInfo } from '../../src/models/senderInfo'
 import { leaveTable } from '../games/gameTables'
 import { startFreeGiftWait, stopFreeGiftWait } from '../gifts/freeGift'
-import { updateRoomWishes } from '../gifts/wishing'
+import { updateRoomWishes } from '../gifts/wishRecords'
 import { setPresence } from '../messages/presence'
 import { sayToGroup } from '../messages/say'
 import { mineInfoOf } from '../people/people'

@@ -5,8 +5,8 @@ import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
 import { isGiant, shrinkPhoto } from '../pictures/sendPicture'
 import { contentType } from './contentType'
-import { Parts, writeWhole } from './Parts'
 import { readRange } from './ranges'
+import { Parts, writeWhole } from './UploadParts'
 
 /** The address of an upload is `/files/media/app/` and its key. */
 export const FILES_PATH = '/files/'

@@ -144,7 +144,7 @@ export class Api {
         const body = withoutHost(await c.req.text(), c.req.url)
         const read = () => orRefuse(() => Asked.fromJson({ ...readQuery(fields, c.req.query()), ...readBody(body) }))
         const ask = () => run(read, c)
-        return send(countsOnce ? this.world.step(ask) : this.world.look(ask), 200)
+        return send(countsOnce ? this.world.step(ask) : this.world.readOnly(ask), 200)
       } catch (refusal) {
         if (refusal instanceof Refusal) return send(writeJson(refusal.body), refusal.httpStatus)
         throw refusal

@@ -5,7 +5,7 @@ import type { CloudModule } from './http'
 declare module '../World' {
   interface World {
     /** The answers that people got, by the hour and the signature of the request. */
-    answers: Table<string, [hour: number, person: number, sign: string]>
+    keptAnswers: Table<string, [hour: number, person: number, sign: string]>
   }
 }
 
@@ -18,14 +18,14 @@ const FORGOTTEN_AT_ONCE = 3
  * answer. Answers are kept for an hour at least.
  */
 export function onlyOnce(world: World, person: number, sign: string, run: () => string): string {
-  const { answers } = world
+  const { keptAnswers } = world
   const hour = Math.floor(Date.now() / HOUR_MS)
-  const earlier = answers.get([hour, person, sign]) ?? answers.get([hour - 1, person, sign])
+  const earlier = keptAnswers.get([hour, person, sign]) ?? keptAnswers.get([hour - 1, person, sign])
   if (earlier !== undefined) return earlier
   const text = run()
-  answers.put([hour, person, sign], text)
-  for (const old of answers.keys({ to: [hour - 1, 0, ''], limit: FORGOTTEN_AT_ONCE })) answers.remove(old)
+  keptAnswers.put([hour, person, sign], text)
+  for (const old of keptAnswers.keys({ to: [hour - 1, 0, ''], limit: FORGOTTEN_AT_ONCE })) keptAnswers.remove(old)
   return text
 }
 
-export const answers: CloudModule = { tables: ['answers'] }
+export const keptAnswers: CloudModule = { tables: ['keptAnswers'] }

@@ -2,7 +2,7 @@ import { DressConfigModel, DressItemModel } from '../../src/models/dress'
 import { ServiceAccount } from '../../src/models/im'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../../src/models/level'
 import { SystemNotice } from '../../src/models/messages'
-import { allRings } from '../intimacy/kinds'
+import { allRings } from '../intimacy/relationTypes'
 import { sayFrom } from '../messages/say'
 import { EXP_OF_LEVEL, HIGHEST_LEVEL } from '../people/addExperience'
 import { personBy } from '../people/peopleCommands'
@@ -20,7 +20,7 @@ const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind
 const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
   Object.keys(drawings).map((name, at) => DressItemModel.whole({ id: at + 1, name, icon: picture(kind, at + 1) }))
 
-export const catalogue = DressConfigModel.whole({
+export const dressUpCatalogue = DressConfigModel.whole({
   avatarFrames: itemsOf('frame', frames),
   chatBubbles,
   medals: itemsOf('medal', medals),
@@ -45,7 +45,7 @@ const levels = LevelsModel.whole({
 
 export const dressUp: CloudModule = {
   serve(api) {
-    api.get('/v1/dressup/list', {}, () => answer(catalogue))
+    api.get('/v1/dressup/list', {}, () => answer(dressUpCatalogue))
     // Asked before anybody has signed in.
     api.open.get('/v1/config/levels', {}, () => answer(levels))
   },

@@ -8,7 +8,7 @@ import {
   ShopPropDetailModel,
   ShopPropModel,
 } from '../../src/models/shop'
-import { allRings } from '../intimacy/kinds'
+import { allRings } from '../intimacy/relationTypes'
 import { addRing, countRings } from '../intimacy/rings'
 import { moveDiamonds } from '../money/moveDiamonds'
 import type { Person } from '../people/people'
@@ -18,7 +18,7 @@ import { answer, type CloudModule, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { tr } from '../texts'
 import type { World } from '../World'
-import { catalogue } from './dressUp'
+import { dressUpCatalogue } from './dressUp'
 import { addToWardrobe, hasEnded } from './wardrobe'
 
 // The shop for what people can wear, and for rings; and the backpack with what they have bought.
@@ -40,18 +40,24 @@ const CATEGORIES: readonly Category[] = [
   {
     kind: avatarFrame,
     name: '头像框',
-    items: catalogue.avatarFrames,
+    items: dressUpCatalogue.avatarFrames,
     price: 60,
     description: '戴在头像上，走到哪里都看得见',
   },
   {
     kind: chatBubble,
     name: '聊天气泡',
-    items: catalogue.chatBubbles,
+    items: dressUpCatalogue.chatBubbles,
     price: 50,
     description: '你说的每句话，都有自己的颜色',
   },
-  { kind: medal, name: '勋章', items: catalogue.medals, price: 80, description: '别在名字旁边，可以同时佩戴几枚' },
+  {
+    kind: medal,
+    name: '勋章',
+    items: dressUpCatalogue.medals,
+    price: 80,
+    description: '别在名字旁边，可以同时佩戴几枚',
+  },
   { kind: cpProp, name: 'CP道具', items: ringsOf(cpProp), price: 520, description: '申请成为 CP 时送给对方' },
   {
     kind: relationProp,

@@ -42,7 +42,7 @@ export class Store {
   }
 
   /** Runs `work`, which may change nothing. */
-  look<T>(work: () => T): T {
+  readOnly<T>(work: () => T): T {
     this.isLooking = true
     try {
       return work()

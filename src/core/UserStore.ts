@@ -7,7 +7,7 @@ import { Controller } from './Controller'
 import { LocalStore } from './LocalStore'
 import { OneShot } from './OneShot'
 import { reactive } from './reactive'
-import { type Answer, dropOldAnswers, type ServerRecord, serverRecord, serverValue } from './serverValue'
+import { type DatedAnswer, dropOldAnswers, type ServerRecord, serverRecord, serverValue } from './serverValue'
 import { provide } from './services'
 
 declare module './services' {
@@ -90,7 +90,7 @@ export class UserStore {
   cachedUserInfo = (userId: number): UserInfoModel | null => this.person(userId).value
 
   /** Remembers whom the server has told of. Some endpoints leave out the voice card: then the known one stays. */
-  takePerson = ({ data, askedAt }: Answer<UserInfoModel>) => {
+  takePerson = ({ data, askedAt }: DatedAnswer<UserInfoModel>) => {
     if (!data) return
     const person = this.person(data.userId)
     const { soundCard = null } = person.peek() ?? {}

@@ -11,7 +11,7 @@ export const nextMoment = () => ++moments
 export const dropOldAnswers = () => void (lastLoginEndedAt = nextMoment())
 
 /** What the server has answered: any `ApiResponse`. */
-export interface Answer<T> {
+export interface DatedAnswer<T> {
   /** Null: the request failed, or the answer says nothing of it. */
   readonly data: T | null
   /** When the question was asked. */
@@ -32,9 +32,9 @@ export interface ServerValue<T> extends ReadonlySignal<T> {
    */
   edit(edit: (value: T) => T): void
   /** Takes over what the server has answered, unless the value is newer than the question. */
-  take(answer: Answer<T>): void
+  take(answer: DatedAnswer<T>): void
   /** The value has changed since this question. */
-  isNewerThan(answer: Answer<unknown>): boolean
+  isNewerThan(answer: DatedAnswer<unknown>): boolean
   /** Neither the person nor an answer has touched it yet. */
   readonly isUntouched: boolean
 }
@@ -66,11 +66,11 @@ class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
     this.value = edit(this.peek())
   }
 
-  isNewerThan({ askedAt }: Answer<unknown>) {
+  isNewerThan({ askedAt }: DatedAnswer<unknown>) {
     return askedAt < Math.max(this.knownAt, lastLoginEndedAt)
   }
 
-  take(answer: Answer<T>) {
+  take(answer: DatedAnswer<T>) {
     const { data, askedAt } = answer
     if (data === null || this.isNewerThan(answer)) return
     this.knownAt = askedAt
@@ -92,7 +92,7 @@ type Fields<M extends Model> = Parameters<M['with']>[0]
 /** The same for a record, of which each field can change by itself: an older answer still brings the others. */
 export interface ServerRecord<M extends Model> extends ReadonlySignal<M | null> {
   change(fields: Fields<M>): void
-  take(answer: Answer<M>): void
+  take(answer: DatedAnswer<M>): void
   /** Shows a record from another page, or from the last start, until the server has answered. */
   showMeanwhile(record: M | null): void
   /** Call when the login ends. */
@@ -109,7 +109,7 @@ class ChangingRecord<M extends Model> extends Reactive<M | null> implements Serv
     this.value = this.peek()?.with(fields) ?? null
   }
 
-  take({ data, askedAt }: Answer<M>) {
+  take({ data, askedAt }: DatedAnswer<M>) {
     if (!data || askedAt < Math.max(this.knownAt, lastLoginEndedAt)) return
     this.knownAt = askedAt
     const newer = [...this.changes].filter(([, { at }]) => at > askedAt)

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { catalogue } from '../../cloud/gifts/catalogue'
+import { giftCatalogue } from '../../cloud/gifts/giftCatalogue'
 import { giveGift } from '../../cloud/gifts/giveGift'
 import { residentIds } from '../../cloud/people/seededPeople'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -10,7 +10,7 @@ test('who gets a gift finds its diamonds in the balance, wherever they are in th
   const { world, signIn, user } = await startTestCloud()
   const me = await signIn({ diamonds: 100 })
   const [friend] = residentIds as [number]
-  const cake = catalogue.find(({ name }) => name.includes('蛋糕'))!
+  const cake = giftCatalogue.find(({ name }) => name.includes('蛋糕'))!
   world.step(() => world.people.change(friend, { diamonds: 1000 }))
   new GiftMessageListener()
   onTestFinished(find('ImManager').login(me.id, user.accessToken!))

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { catalogue } from '../../cloud/gifts/catalogue'
+import { giftCatalogue } from '../../cloud/gifts/giftCatalogue'
 import { startLogin } from '../../cloud/people/logins'
 import { addPerson } from '../../cloud/people/people'
 import { openTestConnection } from '../../testing/openTestConnection'
@@ -17,7 +17,7 @@ import { fetchGiftWall } from './giftApi'
 
 const GIFTS = 300
 const DIAMONDS = 1_000_000
-const cheap = catalogue.slice(0, 7)
+const cheap = giftCatalogue.slice(0, 7)
 
 test('300 gifts outlive cut connections and killed clouds: what the balance lost is what arrived, once', async () => {
   const cloud = await startKillableCloud((world) => {

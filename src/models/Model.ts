@@ -7,8 +7,7 @@ import { isSecret, MASK } from './secrets'
 // `Model` declares the records that travel as JSON. These are the types of their fields.
 export {
   enumValue,
-  type FieldType as Kind,
-  type FieldTypeOrModel as KindOrModel,
+  type FieldType,
   flag,
   int,
   list,
@@ -123,14 +122,13 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
 
     toString() {
-      const shown = ({ key, name, type: kind }: Field) => (isSecret(key) ? MASK : printAs(kind, this[name]))
+      const shown = ({ key, name, type }: Field) => (isSecret(key) ? MASK : printAs(type, this[name]))
       return `${name}(${fields.map((field) => `${field.name}: ${shown(field)}`).join(', ')})`
     }
   }
 
   const brokenKey = (json: { [key: string]: unknown }) =>
-    fields.find(({ key, type: kind }) => !kind.isLocal && (json[key] ?? null) !== null && !fits(kind, json[key]))
-      ?.key ?? null
+    fields.find(({ key, type }) => !type.isLocal && (json[key] ?? null) !== null && !fits(type, json[key]))?.key ?? null
 
   return Record as unknown as ModelClass<F>
 }

@@ -12,7 +12,7 @@ type Values = { [name: string]: unknown }
 /** Fills a record's fields from the JSON. Missing ones get their default. */
 export type ReadFields = (record: Values, json: Values) => void
 
-const readerOf = ({ type: kind }: Field) => (kind.isLocal ? () => kind.none : kind.read)
+const readerOf = ({ type }: Field) => (type.isLocal ? () => type.none : type.read)
 
 const looped = (fields: readonly Field[]): ReadFields => {
   const steps = fields.map((field) => ({ ...field, none: field.type.none, read: readerOf(field) }))

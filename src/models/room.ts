@@ -1,6 +1,6 @@
 import { deepMergeJson } from './deepMergeJson'
 import { isObject } from './fieldTypes'
-import { flag, int, type Kind, list, long, Model, maybe, text, withDefault } from './Model'
+import { type FieldType, flag, int, list, long, Model, maybe, text, withDefault } from './Model'
 
 /** The first one is the owner's, or a compere's. */
 export const SEAT_COUNT = 9
@@ -56,7 +56,7 @@ export class RoomUser extends Model('RoomUser', {
 }) {}
 
 /** Who sits on which seat. A broken row fails the list: left out, it would move all others to wrong seats. */
-export const seatedUsers: Kind<readonly (RoomUser | null)[]> = {
+export const seatedUsers: FieldType<readonly (RoomUser | null)[]> = {
   none: [],
   read(json) {
     if (!Array.isArray(json)) throw new TypeError('expected a list of seats')

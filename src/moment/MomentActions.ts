@@ -2,7 +2,7 @@ import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
 import { isPage, layers } from '../core/layers'
 import { oncePerLogin } from '../core/oncePerLogin'
-import { type Answer, type ServerValue, serverValue } from '../core/serverValue'
+import { type DatedAnswer, type ServerValue, serverValue } from '../core/serverValue'
 import { find } from '../core/services'
 import { cancelThrottle, throttle } from '../core/throttle'
 import { tr } from '../core/translations'
@@ -149,13 +149,13 @@ class MomentActions extends Controller {
   }
 
   /** Call it with the comments that were asked for. */
-  takeComments(momentId: number, { data, askedAt }: Answer<MomentCommentRes>) {
+  takeComments(momentId: number, { data, askedAt }: DatedAnswer<MomentCommentRes>) {
     if (!data) return
     this.commentCounts.get(momentId)?.take({ data: data.totalCount, askedAt })
     this.takeReplies({ data: data.comments.flatMap((one) => [one, ...one.replies]), askedAt })
   }
 
-  takeReplies({ data, askedAt }: Answer<readonly ReplyModel[]>) {
+  takeReplies({ data, askedAt }: DatedAnswer<readonly ReplyModel[]>) {
     for (const reply of data ?? []) this.commentLikes.take(reply.id, { data: likeInComment(reply), askedAt })
   }
 

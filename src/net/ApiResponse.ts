@@ -1,4 +1,4 @@
-import { type Answer, nextMoment } from '../core/serverValue'
+import { type DatedAnswer, nextMoment } from '../core/serverValue'
 import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/fieldTypes'
@@ -27,7 +27,7 @@ interface Parts<T> {
 }
 
 /** The result of a request. Requests never throw: a failure is a result, too. */
-export class ApiResponse<T> implements Answer<T> {
+export class ApiResponse<T> implements DatedAnswer<T> {
   readonly status: ApiResponseStatus
   /** As the server or the client gave it. Only for pages with a default of their own: others show `errorMessage`. */
   readonly message: string | null

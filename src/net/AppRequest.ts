@@ -7,7 +7,7 @@ import { type AppText, tr } from '../core/translations'
 import { type FieldType, type FieldTypeOrModel, fieldTypeOf, isObject, list } from '../models/fieldTypes'
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
-import { type Answer, type Client, createClient, type Request } from './client'
+import { type Client, createClient, type RawAnswer, type Request } from './client'
 import { isGatewayError } from './isGatewayError'
 import { parseResponse, type Reading } from './parseResponse'
 
@@ -60,7 +60,7 @@ let client: Client | null = null
 async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
   const askedAt = nextMoment()
   const session = findOrNull('UserStore')?.session
-  const read = (answer: Answer): ApiResponse<T> => {
+  const read = (answer: RawAnswer): ApiResponse<T> => {
     const result = 'body' in answer ? parseResponse(answer.body, reading) : answer.failure
     // What one account has asked is not answered to the next: who goes on after a wait needs no check of their own.
     if (session?.isClosed) return new ApiResponse({ status: 'cancelled', code: result.code, askedAt })
@@ -186,7 +186,7 @@ export const AppRequest = {
     { extraKeys, as, listKey, queryParameters = {} }: AskedList<T> & { extraKeys: readonly K[] },
   ) {
     type Page = { items: readonly T[]; extras: Record<K, unknown> }
-    const kind: FieldType<Page> = {
+    const type: FieldType<Page> = {
       none: { items: [], extras: {} as Record<K, unknown> },
       read: (json) => {
         if (listKey && !isObject(json)) throw new TypeError('the answer has no list')
@@ -198,6 +198,6 @@ export const AppRequest = {
         }
       },
     }
-    return send<Page>({ method: 'get', path, parameters: queryParameters }, { type: kind })
+    return send<Page>({ method: 'get', path, parameters: queryParameters }, { type })
   },
 }

@@ -5,7 +5,7 @@ import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/fieldTypes'
 import { untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
-import type { Answer, Request } from './client'
+import type { RawAnswer, Request } from './client'
 import { forgetRequest, type KeptRequest, keepRequest } from './KeptRequest'
 import { tellLateAnswer } from './lateAnswers'
 import { parseResponse } from './parseResponse'
@@ -24,7 +24,7 @@ const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
 const seemsCutOff = () => isOffline() || !isReachable.peek()
 
 interface Options {
-  send: (request: Request) => Promise<Answer>
+  send: (request: Request) => Promise<RawAnswer>
   /** Once it is sent it lies on this device, too, and outlives the page. */
   outlivesApp: boolean
   /** It comes from this device's store: the server may know it already. */
@@ -36,7 +36,7 @@ export class OpenRequest {
   /** It lies on this device, too. */
   isKept = this.options.wasSent
   private wasSent = this.options.wasSent
-  private readonly answer = new OneShot<Answer | null>()
+  private readonly answer = new OneShot<RawAnswer | null>()
   private waiting = 0
   /** The person has read that they will be told. */
   private isLate = false
@@ -55,7 +55,7 @@ export class OpenRequest {
   }
 
   /** Without an answer in time the result is `unclear`, and the request goes on. */
-  async answerWithin(ms?: number, signal?: AbortSignal): Promise<Answer> {
+  async answerWithin(ms?: number, signal?: AbortSignal): Promise<RawAnswer> {
     const limit = new OneShot<'late' | 'cancelled'>()
     const timer = ms === undefined ? undefined : setTimeout(limit.complete, isOffline() ? OFFLINE_MS : ms, 'late')
     const cancel = () => limit.complete('cancelled')
@@ -122,7 +122,7 @@ export class OpenRequest {
   }
 
   /** Null: the server has not answered. */
-  private async send(): Promise<Answer | null> {
+  private async send(): Promise<RawAnswer | null> {
     const { path, parameters, data, signature } = this.request
     const isFirst = !this.wasSent
     this.wasSent = true
@@ -144,7 +144,7 @@ export class OpenRequest {
     return isOutcome ? answer : null
   }
 
-  private end(answer: Answer | null) {
+  private end(answer: RawAnswer | null) {
     const what = this.request.what as AppText | ''
     // Somebody else is signed in: it stays on this device, and is told once its own person is back.
     const isTheirs = what !== '' && currentAccount() !== this.request.account
@@ -168,17 +168,17 @@ export class OpenRequest {
   }
 }
 
-const bodyOf = (answer: Answer) => ('body' in answer ? answer.body : answer.failure.rawData)
-const statusOf = (answer: Answer) => {
+const bodyOf = (answer: RawAnswer) => ('body' in answer ? answer.body : answer.failure.rawData)
+const statusOf = (answer: RawAnswer) => {
   const body = bodyOf(answer)
   return isObject(body) ? (body.status ?? body.code) : null
 }
 
 /** Gateways and public networks answer as well. What they say tells nothing of what our server has done. */
-const isFromServer = (answer: Answer) =>
+const isFromServer = (answer: RawAnswer) =>
   Number.isInteger(statusOf(answer)) && !('failure' in answer && (answer.httpStatus ?? 0) >= 500)
 
-const outcomeOf = (answer: Answer) =>
+const outcomeOf = (answer: RawAnswer) =>
   'body' in answer
     ? parseResponse(answer.body, { type: { none: null, read: (json) => json }, whenAbsent: null })
     : answer.failure

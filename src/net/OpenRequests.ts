@@ -1,7 +1,7 @@
 import { masked } from '../models/fieldTypes'
 import { readJson, writeJson } from '../models/json'
 import { deviceNow, passedSince } from '../platform/serverClock'
-import type { Answer, Request } from './client'
+import type { RawAnswer, Request } from './client'
 import { KeptRequest, keptRequests } from './KeptRequest'
 import { currentAccount, OpenRequest } from './OpenRequest'
 import { commonHeaders } from './sign'
@@ -18,11 +18,11 @@ export class OpenRequests {
   private all: readonly OpenRequest[] = []
 
   constructor(
-    private send: (request: Request) => Promise<Answer>,
+    private send: (request: Request) => Promise<RawAnswer>,
     private timeout: number,
   ) {}
 
-  ask(request: Request): Promise<Answer> {
+  ask(request: Request): Promise<RawAnswer> {
     const { replaces, isNewAfterMs } = request
     const others = this.ofAccount()
     const isPast = ({ isTooOld, sentAt }: KeptRequest) =>

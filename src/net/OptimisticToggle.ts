@@ -1,6 +1,6 @@
 import { Controller } from '../core/Controller'
 import { reactive, untracked } from '../core/reactive'
-import { type Answer, type ServerValue, serverValue } from '../core/serverValue'
+import { type DatedAnswer, type ServerValue, serverValue } from '../core/serverValue'
 import type { ApiResponse } from './ApiResponse'
 
 /** Whether the person likes something, and how many people do. */
@@ -36,7 +36,7 @@ export class OptimisticToggles extends Controller {
   }
 
   /** Call it with each record that an answer brings. */
-  take = (id: number, answer: Answer<ToggleState>) => this.all.get(id)?.take(answer)
+  take = (id: number, answer: DatedAnswer<ToggleState>) => this.all.get(id)?.take(answer)
 
   forget = (id: number) => this.all.delete(id)
   waitForLastTap = (run: () => void) => this.later(QUIET_MS, run)
@@ -83,7 +83,7 @@ export class OptimisticToggle {
     })
   }
 
-  take = (answer: Answer<ToggleState>) => this.confirmed.take(answer)
+  take = (answer: DatedAnswer<ToggleState>) => this.confirmed.take(answer)
 
   private async sendWish() {
     const wish = this.wish.peek()

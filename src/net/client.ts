@@ -35,19 +35,19 @@ export interface Request {
 /** A request that has been sent. */
 export type SentRequest = Request & Required<Pick<Request, 'headers'>> & { address: string; startedAt: number }
 
-export type Answer =
+export type RawAnswer =
   | { body: unknown }
   | {
       failure: ApiResponse<any>
       /** Unless nobody has answered at all. */
       httpStatus?: number
       /** Settles with the answer once it comes. */
-      later?: (signal?: AbortSignal) => Promise<Answer>
+      later?: (signal?: AbortSignal) => Promise<RawAnswer>
     }
 
 export interface Client {
   /** Sends a request and gives the answer's body, or the failure. */
-  ask(request: Request): Promise<Answer>
+  ask(request: Request): Promise<RawAnswer>
   /** Goes on with what the account has left open. */
   resume(replaces: string | null): void
   hasOpen(name: string): boolean
@@ -90,7 +90,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       timeout,
       read: readBody,
     })
-  async function send(asked: Request): Promise<Answer> {
+  async function send(asked: Request): Promise<RawAnswer> {
     const headers = asked.headers ?? commonHeaders()
     const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: performance.now() }
     const { end } = expectAnswer()
@@ -112,7 +112,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     }
   }
 
-  async function sendDespiteCut(request: Request, isFirst = true): Promise<Answer> {
+  async function sendDespiteCut(request: Request, isFirst = true): Promise<RawAnswer> {
     const attempt = startAttempt(request.signal, isFirst)
     const answer = await send({ ...request, signal: attempt.signal })
     attempt.end()

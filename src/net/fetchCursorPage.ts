@@ -3,7 +3,7 @@ import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
 /** A page of a long list. `next` asks for the following one; null after the last. */
-export interface Page<T, Cursor = string> {
+export interface CursorPage<T, Cursor = string> {
   items: readonly T[]
   next: Cursor | null
 }
@@ -20,7 +20,7 @@ interface Asked<T, Cursor> {
 export async function fetchCursorPage<T, Cursor = string>(
   path: string,
   { listKey, as, after, queryParameters }: Asked<T, Cursor>,
-): Promise<ApiResponse<Page<T, Cursor>>> {
+): Promise<ApiResponse<CursorPage<T, Cursor>>> {
   const answer = await AppRequest.getListWithExtras(path, {
     listKey,
     as,

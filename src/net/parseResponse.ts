@@ -51,9 +51,9 @@ function unreadable<T>(message: string, cause: unknown, rawData: unknown) {
   return new ApiResponse<T>({ status: 'parseError', message, rawData })
 }
 
-function convertJsonData<T>(data: unknown, { type: kind, dataKey, whenAbsent }: Reading<T>): T | null {
+function convertJsonData<T>(data: unknown, { type, dataKey, whenAbsent }: Reading<T>): T | null {
   const value = dataKey && isObject(data) ? data[dataKey] : data
-  if (value !== undefined && value !== null) return readSkippingBroken(() => kind.read(value), logFirstOnly())
+  if (value !== undefined && value !== null) return readSkippingBroken(() => type.read(value), logFirstOnly())
   if (whenAbsent !== undefined) return whenAbsent
   throw new TypeError('the answer has no data')
 }

@@ -1,4 +1,4 @@
-import { type Answer, type ServerValue, serverValue } from '../core/serverValue'
+import { type DatedAnswer, type ServerValue, serverValue } from '../core/serverValue'
 import { provide } from '../core/services'
 
 declare module '../core/services' {
@@ -24,7 +24,7 @@ class FollowStatusStore {
   setFollowing = (userId: number, isFollowing: boolean) => this.statusOf(userId).change(isFollowing)
 
   /** Call it with each record that says whether the person follows somebody. */
-  take({ data, askedAt }: Answer<{ readonly userId: number; readonly isFollowing: boolean | null }>) {
+  take({ data, askedAt }: DatedAnswer<{ readonly userId: number; readonly isFollowing: boolean | null }>) {
     if (data) this.statusOf(data.userId).take({ data: data.isFollowing, askedAt })
   }
 

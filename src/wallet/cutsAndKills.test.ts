@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { crystal } from '../../cloud/gifts/catalogue'
+import { crystal } from '../../cloud/gifts/giftCatalogue'
 import { PACK_PRICE } from '../../cloud/luckyTree/odds'
 import { changeTree } from '../../cloud/luckyTree/trees'
 import { moveDiamonds } from '../../cloud/money/moveDiamonds'

@@ -3,7 +3,7 @@ import { logDebug, logWarning } from '../core/log'
 import { isMainPageOpen } from '../core/navigation'
 import { find } from '../core/services'
 import { OutsideLink } from '../platform/appLinks'
-import { openOutside } from '../platform/outside'
+import { openOutside } from '../platform/openOutside'
 import { openAppLink } from './openAppLink'
 
 declare module '../core/services' {

@@ -4,10 +4,10 @@ import type { Seat } from '../Rules'
 import { Aiming } from './Aiming'
 import { type Aim, EIGHT, type EightBall, FALL, groupOfSeat, SWING } from './balls'
 import { Cloth } from './Cloth'
+import { newsOf } from './eightBallHints'
 import { Painter } from './Painter'
 import { eightBall } from './rules'
 import { colourOf } from './sphere'
-import { newsOf } from './words'
 
 const empty = eightBall.begin(0, '')
 

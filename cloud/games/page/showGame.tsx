@@ -3,7 +3,7 @@ import type { Seat } from '../Rules'
 import type { TableView } from '../TableView'
 import { Controls } from './Controls'
 import { type Ask, openTable } from './openTable'
-import { Player } from './Player'
+import { PlayerView } from './PlayerView'
 import tableStyle from './table.css?inline'
 
 export interface BoardProps<State, Move> {
@@ -46,7 +46,7 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
       <main>
         <header>
           {([0, 1] as const).map((seat) => (
-            <Player key={seat} table={around} seat={seat} mark={<Mark state={around.state} seat={seat} />} />
+            <PlayerView key={seat} table={around} seat={seat} mark={<Mark state={around.state} seat={seat} />} />
           ))}
         </header>
         <div class="board">

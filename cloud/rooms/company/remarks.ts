@@ -1,7 +1,7 @@
 import { spokenTexts } from '../../spoken'
 
 /** What residents write in rooms. */
-export const REMARKS = spokenTexts({
+export const ROOM_REMARKS = spokenTexts({
   '哈哈哈哈哈，笑死我了': ['Hahaha, I can’t', 'あはは、おかしすぎる'],
   '我也是！': ['Me too!', '私も！'],
   '有人想点歌吗？': ['Any song requests?', 'リクエストある人？'],

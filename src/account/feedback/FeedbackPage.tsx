@@ -7,7 +7,7 @@ import { TextArea } from '../../ui/input/TextArea'
 import { LoadableView } from '../../ui/LoadableView'
 import { Page } from '../../ui/Page'
 import { FeedbackController } from './FeedbackController'
-import { Choice, SendButton } from './parts'
+import { Choice, SubmitButton } from './formParts'
 
 export default screen(
   (page: Layer) => new FeedbackController(page),
@@ -19,9 +19,9 @@ const FeedbackPage = ({ feedback }: { feedback: FeedbackController }) => (
     title={tr('功能许愿和反馈')}
     foot={
       feedback.options.value && (
-        <SendButton isReady={!feedback.missing.value} onTap={feedback.submit}>
+        <SubmitButton isReady={!feedback.missing.value} onTap={feedback.submit}>
           {tr('提交')}
-        </SendButton>
+        </SubmitButton>
       )
     }
   >

@@ -4,7 +4,7 @@ import { tr } from '../../core/translations'
 import { AttachmentTray } from '../../media/AttachmentTray'
 import { TextArea } from '../../ui/input/TextArea'
 import { Page } from '../../ui/Page'
-import { Choice, Section, SendButton } from './parts'
+import { Choice, FormSection, SubmitButton } from './formParts'
 import { ReportController } from './ReportController'
 
 export default screen(
@@ -16,26 +16,26 @@ const ReportPage = ({ report }: { report: ReportController }) => (
   <Page
     title={tr('举报')}
     foot={
-      <SendButton isReady={!report.missing.value} onTap={report.submit}>
+      <SubmitButton isReady={!report.missing.value} onTap={report.submit}>
         {tr('提交举报')}
-      </SendButton>
+      </SubmitButton>
     }
   >
     <div class="flex flex-col gap-24 p-20">
-      <Section title={tr('举报理由')} isRequired>
+      <FormSection title={tr('举报理由')} isRequired>
         <Choice
           choices={report.reasons}
           picked={report.reason.value}
           nameOf={(reason) => reason}
           onPick={report.selectReason}
         />
-      </Section>
-      <Section title={tr('上传截图证据，最多可上传9张图片')} isRequired={report.needsEvidence}>
+      </FormSection>
+      <FormSection title={tr('上传截图证据，最多可上传9张图片')} isRequired={report.needsEvidence}>
         <AttachmentTray attachments={report.evidence} />
-      </Section>
-      <Section title={tr('举报描述')} isRequired>
+      </FormSection>
+      <FormSection title={tr('举报描述')} isRequired>
         <TextArea value={report.description} maxLength={200} placeholder={tr('请详细描述举报原因...')} />
-      </Section>
+      </FormSection>
     </div>
   </Page>
 )

@@ -4,7 +4,7 @@ import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { AppRequest } from '../../net/AppRequest'
 import { whenDone } from '../../net/whenDone'
-import { openOtherApp } from '../../platform/outside'
+import { openOtherApp } from '../../platform/openOutside'
 import { showToast } from '../../ui/toast'
 import { refreshDiamondBalanceInAllTabs } from '../../wallet/refreshDiamondBalance'
 

@@ -1,6 +1,6 @@
 import { settings } from '../../core/settings'
 import { tr } from '../../core/translations'
-import { openOutside } from '../../platform/outside'
+import { openOutside } from '../../platform/openOutside'
 import { MainButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 

@@ -1,7 +1,7 @@
 import { baseUrlFor, type Environment } from '../../core/settings'
 import { type AppText, tr } from '../../core/translations'
 import type { DevToolsController } from './DevToolsController'
-import { Section } from './parts'
+import { ToolSection } from './toolParts'
 
 const CHOICES: readonly [Environment, AppText][] = [
   ['dev', 'Dev'],
@@ -10,7 +10,7 @@ const CHOICES: readonly [Environment, AppText][] = [
 ]
 
 export const EnvironmentSection = ({ tools }: { tools: DevToolsController }) => (
-  <Section title={tr('环境选择')} note={tr('选择只会保存下来，应用仍连接线上环境。')}>
+  <ToolSection title={tr('环境选择')} note={tr('选择只会保存下来，应用仍连接线上环境。')}>
     <div class="rounded-16 bg-white/5 px-14" role="radiogroup">
       {CHOICES.map(([environment, name]) => {
         const isChosen = tools.environment.value === environment
@@ -31,5 +31,5 @@ export const EnvironmentSection = ({ tools }: { tools: DevToolsController }) => 
         )
       })}
     </div>
-  </Section>
+  </ToolSection>
 )

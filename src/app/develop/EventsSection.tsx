@@ -1,20 +1,20 @@
 import { type TrackedEvent, trackedEvents } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { writeJson } from '../../models/json'
-import { Section } from './parts'
+import { ToolSection } from './toolParts'
 
 /** The events that the app reports to its statistics, newest first. */
 export function EventsSection() {
   const events = trackedEvents.value
   return (
-    <Section title={tr('埋点事件')} aside={<span class="font-number text-12 text-muted">{events.length}</span>}>
+    <ToolSection title={tr('埋点事件')} aside={<span class="font-number text-12 text-muted">{events.length}</span>}>
       <ol class="rounded-16 bg-white/5 px-14 py-4" translate={false}>
         {events.map((event) => (
           <EventRow key={event.id} event={event} />
         ))}
         {events.length === 0 && <li class="py-12 text-13 text-muted">{tr('还没有事件')}</li>}
       </ol>
-    </Section>
+    </ToolSection>
   )
 }
 

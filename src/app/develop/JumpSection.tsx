@@ -1,7 +1,7 @@
 import type { Reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { DevToolsController } from './DevToolsController'
-import { Field, Section, SmallButton } from './parts'
+import { ToolField, ToolSection, ToolSmallButton } from './toolParts'
 
 export const JumpSection = ({ tools }: { tools: DevToolsController }) => (
   <>
@@ -41,10 +41,10 @@ interface Props {
 }
 
 const Jump = ({ title, onJump, ...field }: Props) => (
-  <Section title={title}>
+  <ToolSection title={title}>
     <div class="flex items-center gap-8">
-      <Field {...field} onEnter={onJump} />
-      <SmallButton onTap={onJump}>{tr('跳转')}</SmallButton>
+      <ToolField {...field} onEnter={onJump} />
+      <ToolSmallButton onTap={onJump}>{tr('跳转')}</ToolSmallButton>
     </div>
-  </Section>
+  </ToolSection>
 )

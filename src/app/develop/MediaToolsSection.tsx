@@ -1,15 +1,15 @@
 import { tr } from '../../core/translations'
 import type { MediaToolsController } from './MediaToolsController'
-import { Section, SmallButton } from './parts'
+import { ToolSection, ToolSmallButton } from './toolParts'
 import { UploadRow } from './UploadRow'
 
 /** Buttons to try out pictures, voice recording and uploads. */
 export const MediaToolsSection = ({ media }: { media: MediaToolsController }) => (
-  <Section title={tr('图片、语音与上传')} note={tr('同时上传 3 个，其余排队；离开此页即取消。')}>
+  <ToolSection title={tr('图片、语音与上传')} note={tr('同时上传 3 个，其余排队；离开此页即取消。')}>
     <div class="flex flex-wrap gap-8">
-      <SmallButton onTap={media.takePicture}>{tr('拍照')}</SmallButton>
-      <SmallButton onTap={media.pickPictures}>{tr('选择图片')}</SmallButton>
-      <SmallButton onTap={media.uploadTestFiles}>{tr('6 个大文件')}</SmallButton>
+      <ToolSmallButton onTap={media.takePicture}>{tr('拍照')}</ToolSmallButton>
+      <ToolSmallButton onTap={media.pickPictures}>{tr('选择图片')}</ToolSmallButton>
+      <ToolSmallButton onTap={media.uploadTestFiles}>{tr('6 个大文件')}</ToolSmallButton>
     </div>
     <VoiceRow media={media} />
     {media.uploads.value.length > 0 && (
@@ -19,7 +19,7 @@ export const MediaToolsSection = ({ media }: { media: MediaToolsController }) =>
         ))}
       </ul>
     )}
-  </Section>
+  </ToolSection>
 )
 
 const seconds = (ms: number) => `${(ms / 1000).toFixed(1)}″`
@@ -44,9 +44,9 @@ function VoiceRow({ media: { voice, recording, startRecording } }: { media: Medi
         {isRecording ? `${tr('松开结束')} ${seconds(voice.recordedMs.value)}` : tr('按住说话')}
       </button>
       {clip && (
-        <SmallButton onTap={() => voice.toggle(clip)}>
+        <ToolSmallButton onTap={() => voice.toggle(clip)}>
           {tr(isPlaying ? '暂停' : '播放')} {seconds(isPlaying ? voice.positionMs.value : voice.recordedMs.value)}
-        </SmallButton>
+        </ToolSmallButton>
       )}
     </div>
   )

@@ -1,12 +1,12 @@
 import { tr } from '../../core/translations'
 import { Switch } from '../../ui/input/Switch'
 import type { DevToolsController } from './DevToolsController'
-import { Field, Section, SmallButton } from './parts'
+import { ToolField, ToolSection, ToolSmallButton } from './toolParts'
 
 export function ProxySection({ tools }: { tools: DevToolsController }) {
   const isSet = tools.proxyAddress.value !== null
   return (
-    <Section
+    <ToolSection
       title={tr('代理设置')}
       note={tr('浏览器的代理由系统决定，这里的设置只会保存和记录。')}
       aside={
@@ -18,14 +18,14 @@ export function ProxySection({ tools }: { tools: DevToolsController }) {
     >
       <ProxyStatus address={tools.proxyAddress.value} isOn={tools.isProxyOn.value} />
       <div class="flex gap-8">
-        <Field label={tr('IP地址')} hint={tr('请输入代理IP地址')} value={tools.proxyHost} />
-        <Field label={tr('端口号')} hint={tr('请输入代理端口号')} inputMode="numeric" value={tools.proxyPort} />
+        <ToolField label={tr('IP地址')} hint={tr('请输入代理IP地址')} value={tools.proxyHost} />
+        <ToolField label={tr('端口号')} hint={tr('请输入代理端口号')} inputMode="numeric" value={tools.proxyPort} />
       </div>
       <div class="flex gap-8">
-        <SmallButton onTap={tools.saveProxySettings}>{tr('保存')}</SmallButton>
-        <SmallButton onTap={tools.clearProxySettings}>{tr('清除')}</SmallButton>
+        <ToolSmallButton onTap={tools.saveProxySettings}>{tr('保存')}</ToolSmallButton>
+        <ToolSmallButton onTap={tools.clearProxySettings}>{tr('清除')}</ToolSmallButton>
       </div>
-    </Section>
+    </ToolSection>
   )
 }
 

@@ -2,12 +2,12 @@ import { distributionChannelName } from '../../core/device'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
 import type { DevToolsController } from './DevToolsController'
-import { Section } from './parts'
+import { ToolSection } from './toolParts'
 
 export function UserSection({ tools }: { tools: DevToolsController }) {
   const { mineInfo, myConfig, token } = tools.user
   return (
-    <Section title={tr('当前用户信息')}>
+    <ToolSection title={tr('当前用户信息')}>
       <div class="grid grid-cols-2 gap-8">
         <CopyBox label="UID" value={mineInfo.value?.userId} copyText={tr('复制UID')} onCopy={tools.copyUid} />
         <CopyBox
@@ -28,7 +28,7 @@ export function UserSection({ tools }: { tools: DevToolsController }) {
         <span class="text-muted">{tr('当前渠道')}</span>
         <span class="font-number">{distributionChannelName()}</span>
       </p>
-    </Section>
+    </ToolSection>
   )
 }
 

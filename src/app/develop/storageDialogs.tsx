@@ -4,7 +4,7 @@ import { AppButton } from '../../ui/AppButton'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { showSheet } from '../../ui/layers/open'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
-import { Field } from './parts'
+import { ToolField } from './toolParts'
 
 export function showAddDialog(add: (key: string, value: string) => void) {
   const key = reactive('')
@@ -15,8 +15,8 @@ export function showAddDialog(add: (key: string, value: string) => void) {
     messageAlign: 'start',
     message: (
       <span class="flex flex-col gap-8">
-        <Field label={tr('键名')} hint="" value={key} />
-        <Field label={tr('值')} hint="" value={value} />
+        <ToolField label={tr('键名')} hint="" value={key} />
+        <ToolField label={tr('值')} hint="" value={value} />
         <span class="text-12 text-muted">{tr('支持字符串、数字、布尔值(true/false)、null')}</span>
       </span>
     ),

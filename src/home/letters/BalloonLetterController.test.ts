@@ -9,7 +9,7 @@ import * as toasts from '../../ui/toast'
 import * as membership from '../../wallet/vip/showVipBuySheet'
 import { BalloonGuides } from '../guides/BalloonGuides'
 import { BalloonConfigStore } from './BalloonConfigStore'
-import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
+import { BalloonLetterController, type BalloonOpening } from './BalloonLetterController'
 
 async function start() {
   const cloud = await startTestCloud()
@@ -21,7 +21,7 @@ async function start() {
   function open(isCaught: boolean) {
     const caught = isCaught ? { x: 0, y: 0, height: 80, opacity: 1 } : undefined
     const opening = { config, guides, image: 'balloon', caught }
-    const dialog = new Layer<LetterOpening>('letter', opening, { load: null as never, look: 'dialog' })
+    const dialog = new Layer<BalloonOpening>('letter', opening, { load: null as never, look: 'dialog' })
     const letter = new BalloonLetterController(dialog)
     void dialog.closed.then(() => letter.dispose())
     onTestFinished(() => dialog.close())

@@ -28,7 +28,7 @@ import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 import { showBalloonReportSheet } from './showBalloonReportSheet'
 import { isVoiceAssessed } from './voiceAssessment'
 
-export interface LetterOpening {
+export interface BalloonOpening {
   config: BalloonConfigStore
   guides: BalloonGuides
   image: string
@@ -69,7 +69,7 @@ export class BalloonLetterController extends Controller {
   readonly reply = computed(() => (this.text.value.trim() ? this.sendReply : null))
   readonly isLongEnough = computed(() => textDisplayLength(this.text.value.trim()) >= SHORTEST)
 
-  constructor(private dialog: Layer<LetterOpening>) {
+  constructor(private dialog: Layer<BalloonOpening>) {
     super()
     if (!this.caught) return
     // The first frame of the flight goes before the work of asking.

@@ -3,12 +3,12 @@ import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { keepKeyboardOpen } from '../../ui/input/keyboard'
 import { TapToClose } from '../../ui/TapToClose'
-import { BalloonLetterController, type LetterOpening } from './BalloonLetterController'
+import { BalloonLetterController, type BalloonOpening } from './BalloonLetterController'
 import { ReadLetter } from './ReadLetter'
 import { WriteLetter } from './WriteLetter'
 
 export default screen(
-  (dialog: Layer<LetterOpening>) => new BalloonLetterController(dialog),
+  (dialog: Layer<BalloonOpening>) => new BalloonLetterController(dialog),
   (letter) => <BalloonLetterDialog letter={letter} />,
 )
 

@@ -11,7 +11,7 @@ import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
 import { BalloonVoiceBar } from './BalloonVoiceBar'
 import { flyIn } from './flyIn'
-import { SenderHeader } from './SenderHeader'
+import { LetterSender } from './LetterSender'
 
 /** A letter from the sky. Pushed up, it goes back there. */
 export function ReadLetter({ letter }: { letter: BalloonLetterController }) {
@@ -33,7 +33,7 @@ const Paper = ({ letter }: { letter: BalloonLetterController }) => (
   <>
     <AppImage class="letter-rope" source="assets/images/home/balloon_letter_rope.png" fit="contain" />
     <article class="letter-paper flex flex-col">
-      <SenderHeader letter={letter} />
+      <LetterSender letter={letter} />
       <Words letter={letter} />
       <AppButton
         class={`mx-auto h-44 gap-6 rounded-22 bg-accent px-32 text-16 font-semibold text-white ${letter.startReply.value ? '' : 'opacity-50'}`}

@@ -7,7 +7,7 @@ import { BareTextArea, TextCount } from '../../ui/input/TextArea'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Balloon } from './Balloon'
 import type { BalloonLetterController } from './BalloonLetterController'
-import { SenderHeader } from './SenderHeader'
+import { LetterSender } from './LetterSender'
 
 /** The paper to write on: a new letter, or a reply. */
 export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
@@ -23,7 +23,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
       <AppImage class="letter-rope" source="assets/images/home/balloon_letter_rope.png" fit="contain" />
       <article class="letter-paper flex flex-col">
         {isAnswer ? (
-          <SenderHeader letter={letter} />
+          <LetterSender letter={letter} />
         ) : (
           <h2 class="pb-8 text-center text-18 font-semibold">{tr('诉说此刻心情')}</h2>
         )}

@@ -1,6 +1,6 @@
 import { preloadScreen } from '../../core/Slot'
 import { openDialog } from '../../ui/layers/open'
-import type { LetterOpening } from './BalloonLetterController'
+import type { BalloonOpening } from './BalloonLetterController'
 
 const letterDialog = () => import('./BalloonLetterDialog')
 
@@ -8,5 +8,5 @@ const letterDialog = () => import('./BalloonLetterDialog')
 export const prepareBalloonDialog = () => preloadScreen(letterDialog)
 
 /** The dialog draws its own backdrop, and decides itself what a tap beside the paper does. */
-export const openBalloonDialog = (opening: LetterOpening) =>
+export const openBalloonDialog = (opening: BalloonOpening) =>
   openDialog('balloon_dialog', letterDialog, opening, { isDismissible: false, barrierOpacity: 0 })

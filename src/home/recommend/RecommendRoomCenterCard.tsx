@@ -6,7 +6,7 @@ import { screen } from '../../core/Slot'
 import type { RecommendRoomEntrance } from '../../models/messages'
 import { WithClose } from '../../ui/layers/WithClose'
 import { UserAvatar } from '../../ui/people/UserAvatar'
-import { AcceptButton, Owner } from './parts'
+import { AcceptButton, Owner } from './invitationParts'
 
 class CardController extends Controller {
   readonly entrance = this.dialog.arguments

@@ -9,7 +9,7 @@ import { deviceLanguage } from '../../core/translations/language'
 import { ImageButton } from '../../ui/AppButton'
 import { Face } from '../../ui/people/UserAvatar'
 import { dismissBySwipeUp } from '../dismissBySwipeUp'
-import { AcceptButton, Owner } from './parts'
+import { AcceptButton, Owner } from './invitationParts'
 import type { Invitation } from './RoomRecommendPopupManager'
 import { TurningFaces } from './TurningFaces'
 

@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { catalogue } from '../../../cloud/gifts/catalogue'
+import { giftCatalogue } from '../../../cloud/gifts/giftCatalogue'
 import { giveGift } from '../../../cloud/gifts/giveGift'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { enter, leave, liveRoom } from '../../../cloud/rooms/live'
@@ -57,7 +57,7 @@ test('a gift that comes while another page lies over the chat plays once one is 
   const { world, me, chat, open } = await openChat((world) => world.people.change(peer, { diamonds: 1000 }))
   const play = vi.spyOn(chat.gifts.effectPlayer, 'playGift').mockResolvedValue()
   const over = open('/room')
-  const gift = catalogue.find(({ animId }) => animId > 0)!
+  const gift = giftCatalogue.find(({ animId }) => animId > 0)!
   world.step(() => giveGift(world, { from: peer, to: me.id, gift, count: 1 }))
   await expect.poll(() => find('ImConversationService').totalUnread.value).toBeGreaterThan(0)
   expect(play).not.toHaveBeenCalled()

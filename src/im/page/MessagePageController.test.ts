@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { setIntimacy } from '../../../cloud/intimacy/addIntimacy'
+import { removeConversation } from '../../../cloud/messages/chatHistory'
 import { markRead } from '../../../cloud/messages/conversations'
-import { removeConversation } from '../../../cloud/messages/history'
 import { sayAnythingFor } from '../../../cloud/messages/say'
 import { startLogin } from '../../../cloud/people/logins'
 import { addPerson } from '../../../cloud/people/people'

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { goldApple } from '../../../cloud/gifts/catalogue'
+import { goldApple } from '../../../cloud/gifts/giftCatalogue'
 import { changeTree, treeOf } from '../../../cloud/luckyTree/trees'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'

@@ -10,7 +10,7 @@ import {
 } from '../../models/luckyTree'
 import { list } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 
 /** Which prizes hang on the tree, as the server numbers it. */
 export interface Rotation {
@@ -63,5 +63,5 @@ export async function fetchLuckyTreeRecords(after: string | null) {
     data: { last_id: after ?? '' },
     as: LuckTreeRecordsModel,
   })
-  return answer.map(({ list: items, lastId }): Page<LuckTreeRecordItemModel> => ({ items, next: lastId || null }))
+  return answer.map(({ list: items, lastId }): CursorPage<LuckTreeRecordItemModel> => ({ items, next: lastId || null }))
 }

@@ -1,7 +1,7 @@
 import { computed } from '../../core/reactive'
 import type { CommentModel, ReplyModel } from '../../models/moment'
 import type { ApiResponse } from '../../net/ApiResponse'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 import { onBlocked } from '../../relation/changeBlocked'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { showToast } from '../../ui/toast'
@@ -36,7 +36,7 @@ export class CommentList extends PagedListController<CommentModel> {
 
   override rowIdsOf = (comments: readonly CommentModel[]) => comments.flatMap(rowsOf).map(idOfRow)
 
-  private async fetch(after: string | null): Promise<ApiResponse<Page<CommentModel>>> {
+  private async fetch(after: string | null): Promise<ApiResponse<CursorPage<CommentModel>>> {
     const { momentId, isNewestFirst } = this
     const answer = await fetchComments({ momentId, after, isNewestFirst })
     if (this.isClosed) return answer.map(() => ({ items: [], next: null }))

@@ -13,14 +13,14 @@ interface MoreReplies {
   thread: CommentModel
 }
 
-export type CommentRow = CommentOrReply | MoreReplies
+export type ThreadRow = CommentOrReply | MoreReplies
 
 export const isReply = ({ comment, thread }: CommentOrReply) => comment !== thread
 
 /** Comments and answers stand in rows of their own: a thread may be longer than the screen. */
-export const rowsOf = (thread: CommentModel): readonly CommentRow[] => [
+export const rowsOf = (thread: CommentModel): readonly ThreadRow[] => [
   ...[thread, ...thread.replies].map((comment) => ({ comment, thread })),
   ...(thread.repliesTotalCount > thread.replies.length ? [{ comment: null, thread }] : []),
 ]
 
-export const idOfRow = ({ comment, thread }: CommentRow): RowId => comment?.id ?? `more ${thread.id}`
+export const idOfRow = ({ comment, thread }: ThreadRow): RowId => comment?.id ?? `more ${thread.id}`

@@ -1,6 +1,6 @@
 import type { EffectPlayer } from './EffectPlayer'
 import { type Layout, readLayout } from './readLayout'
-import type { Order } from './worker'
+import type { WorkerOrder } from './worker'
 
 /** Draws frames on the canvas: in a worker, or on the page where a worker can't. */
 interface Screen {
@@ -22,7 +22,7 @@ async function openScreen(canvas: HTMLCanvasElement): Promise<Screen> {
     worker.terminate()
     return openScreenOnPage(canvas)
   }
-  const tell = (order: Order, ...given: Transferable[]) => worker.postMessage(order, given)
+  const tell = (order: WorkerOrder, ...given: Transferable[]) => worker.postMessage(order, given)
   const offscreen = canvas.transferControlToOffscreen()
   tell({ canvas: offscreen }, offscreen)
   return {

@@ -3,7 +3,7 @@ import { FrameJoiner } from './FrameJoiner'
 import type { Layout } from './readLayout'
 
 /** What the page sends: first the canvas, for each video a layout, then its frames. */
-export type Order = { canvas: OffscreenCanvas } | { layout: Layout } | { frame: VideoFrame } | 'clear'
+export type WorkerOrder = { canvas: OffscreenCanvas } | { layout: Layout } | { frame: VideoFrame } | 'clear'
 
 /** While so many frames wait, newer ones are dropped. */
 const MOST_WAITING = 2
@@ -12,7 +12,7 @@ let joiner: FrameJoiner
 let work = Promise.resolve()
 let waiting = 0
 
-async function follow(order: Order) {
+async function follow(order: WorkerOrder) {
   if (order === 'clear') joiner.clear()
   else if ('canvas' in order) joiner = new FrameJoiner(order.canvas)
   else if ('layout' in order) joiner.begin(order.layout)
@@ -22,7 +22,7 @@ async function follow(order: Order) {
   }
 }
 
-addEventListener('message', ({ data: order }: MessageEvent<Order>) => {
+addEventListener('message', ({ data: order }: MessageEvent<WorkerOrder>) => {
   if (order !== 'clear' && 'frame' in order && ++waiting > MOST_WAITING) {
     waiting--
     order.frame.close()

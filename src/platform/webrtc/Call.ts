@@ -1,5 +1,5 @@
 import type { AudioSpeaker } from '../../models/audio'
-import type { IncomingLink, SignalBody, VoiceLinks } from './links'
+import type { IncomingLink, SignalBody, VoiceLinks } from './VoiceLinks'
 
 /** A connection without packets for this long is dead: also from a quiet person fifty arrive each second. */
 const SILENT_MS = 1000

@@ -1,7 +1,7 @@
 import { givePlayerBack, playVoice, takePlayer } from '../players'
 import { closeConnection } from './closeConnection'
-import type { IncomingLink, SignalBody } from './links'
 import { toLevel } from './toLevel'
+import type { IncomingLink, SignalBody } from './VoiceLinks'
 
 const isDescription = (body: object): body is RTCSessionDescriptionInit => 'sdp' in body
 

@@ -1,5 +1,5 @@
 import { closeConnection } from './closeConnection'
-import type { Link, SignalBody } from './links'
+import type { Link, SignalBody } from './VoiceLinks'
 
 /** The connection on which the own voice goes to one listener. */
 export class OutgoingVoice implements Link {

@@ -1,9 +1,9 @@
 import { browserMicrophone } from '../microphone'
-import type { Voice } from './links'
 import { toLevel } from './toLevel'
+import type { OpenMicrophone } from './VoiceLinks'
 
 /** The microphone while it is open for a voice room, and how loud the person is. */
-export class OwnVoice implements Voice {
+export class OwnVoice implements OpenMicrophone {
   onLost = () => {}
   private context = new AudioContext()
   private meter = this.context.createAnalyser()

@@ -5,8 +5,8 @@ import { keepAsWanted } from '../keepAsWanted'
 import { browserMicrophone, type WantedMicrophone } from '../microphone'
 import { openSocket, reviveSocket } from '../openSocket'
 import { Call } from './Call'
-import { type Link, type SignalBody, type Voice, type VoiceLinks, webRtcLinks } from './links'
 import { Pauses } from './Pauses'
+import { type Link, type OpenMicrophone, type SignalBody, type VoiceLinks, webRtcLinks } from './VoiceLinks'
 
 const LEVELS_MS = 200
 const CHECK_MS = 500
@@ -24,7 +24,7 @@ export class WebRtcRoom implements AudioRoom {
   /** Connections to those who hear this window, by the name of their window (`peer`). */
   private listeners = new Map<string, { call: string; link: Link }>()
   private pauses = new Pauses()
-  private voice: Voice | null = null
+  private voice: OpenMicrophone | null = null
   private isToldPaused = false
   private wantedMicrophone: WantedMicrophone = 'closed'
   private timers = [

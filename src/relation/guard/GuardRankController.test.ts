@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { giftById } from '../../../cloud/gifts/catalogue'
+import { giftById } from '../../../cloud/gifts/giftCatalogue'
 import { giveGift } from '../../../cloud/gifts/giveGift'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'

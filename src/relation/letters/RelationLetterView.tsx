@@ -75,8 +75,8 @@ const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: 
 )
 
 function RelationLetterView({ letter: { dialog, opening, act } }: { letter: OpenLetter }) {
-  const { content: look, user, propId = 0, joinedAs, note } = opening.value
-  const { sheet, ink, yes } = PAPERS[look.paper]
+  const { content, user, propId = 0, joinedAs, note } = opening.value
+  const { sheet, ink, yes } = PAPERS[content.paper]
   const ring = findRing(propId)
   return (
     <div class="flex w-[min(335px,90cqw)] flex-col items-center gap-16">
@@ -101,16 +101,16 @@ function RelationLetterView({ letter: { dialog, opening, act } }: { letter: Open
         ) : (
           <Somebody user={user} />
         )}
-        <p class="mt-16 text-12 text-[#64646f]">{look.sentence}</p>
+        <p class="mt-16 text-12 text-[#64646f]">{content.sentence}</p>
         <h2 class="mt-6 text-24 font-semibold" style={{ color: ink }}>
-          {look.title}
+          {content.title}
         </h2>
         <p class="scroll-area fades-below mt-16 max-h-120 min-h-48 w-full text-start text-14 leading-24 own-direction wrap-anywhere">
-          {look.text}
+          {content.text}
         </p>
         {ring && <AppImage source={ring.icon} width={120} height={120} />}
         <div class="mt-20 flex w-full justify-center gap-12 text-16 font-medium">
-          {look.buttons.map(([name, words]) => (
+          {content.buttons.map(([name, words]) => (
             <AppButton
               key={name}
               class={`h-48 rounded-24 px-16 ${name === 'refuse' ? 'w-110 border border-current' : 'flex-1'}`}

@@ -9,7 +9,7 @@ import type { AppText } from '../../core/translations'
 import { currentVisibility, openSeenWhile } from '../../core/upToDate'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 import { leaveToMain } from '../../ui/layers/leaveToMain'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { openPerson } from '../../ui/people/openPerson'
@@ -18,7 +18,7 @@ import { fetchFollowers, fetchFollowing, fetchFriends } from '../relationApi'
 
 const SCENE = '通讯录'
 
-type People = Page<UserInfoModel>
+type People = CursorPage<UserInfoModel>
 
 /** The first page of each list as it was last loaded: it shows at once, while it is loaded again. */
 const seenPeople = cachedPerLogin((_label: string) => ({ first: null as People | null }))

@@ -5,13 +5,13 @@ import { fetchUsers } from '../../im/conversations/conversationApi'
 import { isServiceAccount } from '../../models/im'
 import type { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { fetchFollowers, fetchFollowing } from '../relationApi'
 
 /** People from the latest chats, in their order. */
-async function fetchRecentChats(): Promise<ApiResponse<Page<UserInfoModel>>> {
+async function fetchRecentChats(): Promise<ApiResponse<CursorPage<UserInfoModel>>> {
   const chats = await find('ImConversationService').conversationPage()
   const peers = (chats.data?.conversations ?? []).map(({ peer }) => peer).filter((peer) => !isServiceAccount(peer))
   if (peers.length === 0) return chats.map(() => ({ items: [], next: null }))
@@ -22,7 +22,7 @@ async function fetchRecentChats(): Promise<ApiResponse<Page<UserInfoModel>>> {
   }))
 }
 
-const listOf = (fetch: (after: string | null) => Promise<ApiResponse<Page<UserInfoModel>>>) =>
+const listOf = (fetch: (after: string | null) => Promise<ApiResponse<CursorPage<UserInfoModel>>>) =>
   new PagedListController<UserInfoModel>(fetch, ({ userId }) => userId).keepUpToDate('follows')
 
 /** Lists of people to invite (recent chats, following, followers), and who was invited already. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { luckyChest } from '../../../cloud/gifts/catalogue'
+import { luckyChest } from '../../../cloud/gifts/giftCatalogue'
 import { tellSeats } from '../../../cloud/rooms/live'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { LocalStore } from '../../core/LocalStore'

@@ -1,8 +1,8 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { ApplicationAnswer } from '../../models/roomKinds'
-import { NameSpan, ScreenRowBox } from '../messages/parts'
 import type { DrawRow } from '../messages/ScreenRow'
+import { NameSpan, ScreenRowBox } from '../messages/screenRowParts'
 import { roomMessage } from './roomMessage'
 
 const AnswerLine: DrawRow<ApplicationAnswer> = ({ data: { adminUser, agree } }) => (

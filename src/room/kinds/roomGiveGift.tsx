@@ -1,9 +1,9 @@
 import { tr } from '../../core/translations'
 import type { SendGiftInfo } from '../../models/gift'
 import { AppImage } from '../../ui/picture/AppImage'
-import { ScreenRowBox } from '../messages/parts'
 import type { DrawRow } from '../messages/ScreenRow'
 import { SenderHeader } from '../messages/SenderHeader'
+import { ScreenRowBox } from '../messages/screenRowParts'
 import { roomMessage } from './roomMessage'
 
 const GiftLine: DrawRow<SendGiftInfo> = ({ room, data: { sender, receivers, gift, giftCnt, firstGift } }) => (

@@ -3,8 +3,8 @@ import { tr } from '../../core/translations'
 import { RichTextMessage, RichTextSegment } from '../../models/roomKinds'
 import { AppButton } from '../../ui/AppButton'
 import { parseHexColor } from '../../ui/parseHexColor'
-import { ScreenRowBox } from '../messages/parts'
 import type { DrawRow } from '../messages/ScreenRow'
+import { ScreenRowBox } from '../messages/screenRowParts'
 import { roomMessage } from './roomMessage'
 
 /** A notice in several colours. What has a link can be tapped. */

@@ -1,7 +1,7 @@
 import { deviceLanguage } from '../../core/translations/language'
 import type { WishModel } from '../../models/wish'
-import { GoldSpan, NameSpan, ScreenRowBox } from '../messages/parts'
 import type { DrawRow } from '../messages/ScreenRow'
+import { GoldSpan, NameSpan, ScreenRowBox } from '../messages/screenRowParts'
 import { roomMessage } from './roomMessage'
 
 /** Says whose wish was fulfilled, and by whom. Written out for each language, since the order of names differs. */

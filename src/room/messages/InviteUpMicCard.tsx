@@ -3,9 +3,9 @@ import { tr } from '../../core/translations'
 import type { RoomUser } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
 import type { RoomController } from '../RoomController'
-import { ScreenRowBox } from './parts'
 import type { DrawRow } from './ScreenRow'
 import { SenderHeader } from './SenderHeader'
+import { ScreenRowBox } from './screenRowParts'
 
 interface Offer {
   user: RoomUser

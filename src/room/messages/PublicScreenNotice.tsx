@@ -1,6 +1,6 @@
 import { tr } from '../../core/translations'
-import { ScreenRowBox } from './parts'
 import type { DrawRow, ScreenRow } from './ScreenRow'
+import { ScreenRowBox } from './screenRowParts'
 
 const PublicScreenNotice: DrawRow<null> = () => (
   <ScreenRowBox class="rounded-12! text-white/60">

@@ -4,7 +4,7 @@ import { followFinger } from '../../ui/followFinger'
 import {
   type Bounds,
   draggedPlace,
-  type Place,
+  type FloatPlace,
   placeAtNearerSide,
   placeBesideField,
   readPlace,
@@ -22,14 +22,14 @@ export function makeFloatWindowMovable(element: HTMLElement): () => void {
   let home = readPlace(LocalStore.get('room_float_position'), bounds())
   let place = home
   /** Where it stood when a finger took it. */
-  let takenFrom: Place | null = null
+  let takenFrom: FloatPlace | null = null
   let glide: Animation | null = null
 
-  const show = (next: Place) => {
+  const show = (next: FloatPlace) => {
     place = next
     element.style.translate = `${place.x}px ${place.y}px`
   }
-  const glideTo = (next: Place) => {
+  const glideTo = (next: FloatPlace) => {
     const from = element.style.translate
     show(next)
     return element.animate([{ translate: from }, { translate: element.style.translate }], GLIDE)

@@ -6,7 +6,7 @@ import { type AppText, tr } from '../../core/translations'
 import type { MineRoomModel } from '../../models/party'
 import { RoomRole } from '../../models/room'
 import type { ApiResponse } from '../../net/ApiResponse'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 import { AppButton } from '../../ui/AppButton'
 import { AppNavBar } from '../../ui/AppNavBar'
 import { PagedListController } from '../../ui/list/PagedListController'
@@ -27,7 +27,7 @@ const ROLES: Readonly<Record<number, AppText>> = {
 const roleIn = ({ myInfo }: MineRoomModel) => ROLES[myInfo.role] ?? null
 const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').userId ? '我的房间' : null)
 
-type Fetch = () => Promise<ApiResponse<Page<MineRoomModel>>>
+type Fetch = () => Promise<ApiResponse<CursorPage<MineRoomModel>>>
 /** A list of the first page alone. */
 const listOf = (ask: Fetch) =>
   new PagedListController<MineRoomModel>(

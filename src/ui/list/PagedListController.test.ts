@@ -2,10 +2,10 @@ import { afterEach, expect, test } from 'vitest'
 import { Controller } from '../../core/Controller'
 import { reportNoAnswer, setServerProbe } from '../../core/reach'
 import { ApiResponse } from '../../net/ApiResponse'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 import { PagedListController } from './PagedListController'
 
-type Answer = ApiResponse<Page<number>>
+type Answer = ApiResponse<CursorPage<number>>
 
 /** A server whose answers come when the test says so. */
 function slowServer() {
@@ -23,8 +23,8 @@ function slowServer() {
   opened.push(list)
   return { list, answer, waiting }
 }
-const page = (items: number[], next: string | null) => ApiResponse.success<Page<number>>({ items, next })
-const failure = new ApiResponse<Page<number>>({ status: 'error', message: '服务器开小差了' })
+const page = (items: number[], next: string | null) => ApiResponse.success<CursorPage<number>>({ items, next })
+const failure = new ApiResponse<CursorPage<number>>({ status: 'error', message: '服务器开小差了' })
 
 const opened: Controller[] = []
 afterEach(() => {

@@ -5,14 +5,14 @@ import { batch, reactive } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
 import { type DataKind, onChanged, upToDate } from '../../core/upToDate'
 import type { ApiResponse } from '../../net/ApiResponse'
-import type { Page } from '../../net/fetchCursorPage'
+import type { CursorPage } from '../../net/fetchCursorPage'
 import { findPlace, type RowId, type RowsInView } from './findPlace'
 
 /** What follows the last loaded item. */
 type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; answer: ApiResponse<unknown> } | { at: 'over' }
 
 /** `count`: how many rows are wanted, for a server that lets choose. */
-type FetchPage<T, Cursor> = (after: Cursor | null, count?: number) => Promise<ApiResponse<Page<T, Cursor>>>
+type FetchPage<T, Cursor> = (after: Cursor | null, count?: number) => Promise<ApiResponse<CursorPage<T, Cursor>>>
 
 /** Changes the items. It runs again over older answers: what it has done already it leaves alone. */
 type Edit<T> = (items: readonly T[], isWhole: boolean) => readonly T[]
@@ -142,7 +142,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   /** Loads the first page again while the old ones still show. They stay if it fails. */
   reloadFirstPage = () => this.loadAnew(() => true)
 
-  replacePages(page: Page<T, Cursor> | null, askedAt = nextMoment()) {
+  replacePages(page: CursorPage<T, Cursor> | null, askedAt = nextMoment()) {
     // A page that is still loading would be put behind items that are gone.
     this.latest('page')
     this.put([], page, askedAt)
@@ -167,7 +167,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     return items.filter((item) => !known.has(this.idOf(item)))
   }
 
-  private put(before: readonly T[], page: Page<T, Cursor> | null, askedAt: number) {
+  private put(before: readonly T[], page: CursorPage<T, Cursor> | null, askedAt: number) {
     const items = page?.items ?? []
     const next = page?.next ?? null
     const isWhole = items.length === 0 || next === null

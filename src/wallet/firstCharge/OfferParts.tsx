@@ -5,9 +5,9 @@ import { type PaymentMethodName, paymentMethodIcon, paymentMethodName } from '..
 import type { FirstChargeController } from './FirstChargeController'
 
 /** A rectangle on the banner, in the units of its design. */
-export type Place = readonly [left: number, top: number, width: number, height: number]
+export type Rectangle = readonly [left: number, top: number, width: number, height: number]
 
-export const placeStyle = ([left, top, width, height]: Place) =>
+export const rectangleStyle = ([left, top, width, height]: Rectangle) =>
   Object.fromEntries(
     Object.entries({ left, top, width, height }).map(([side, units]) => [side, `calc(${units} * var(--scale))`]),
   )
@@ -15,7 +15,7 @@ export const placeStyle = ([left, top, width, height]: Place) =>
 interface ButtonProps {
   charge: FirstChargeController
   isCheap: boolean
-  at: Place
+  at: Rectangle
 }
 
 /** The tap area over a button that is part of the banner. Covers it with a spinner while a payment is under way. */
@@ -26,7 +26,7 @@ export const BuyArea = ({ charge, isCheap, at }: ButtonProps) => {
     <button
       type="button"
       class={`first-charge-zone app-button ${isPaying ? 'bg-[#ff7a35] text-white' : ''}`}
-      style={placeStyle(at)}
+      style={rectangleStyle(at)}
       aria-label={`${price} ${tr('立即购买')}`}
       disabled={isPaying}
       onClick={() => charge.buy(isCheap)}

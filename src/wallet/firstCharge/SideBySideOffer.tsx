@@ -2,7 +2,7 @@ import { useState } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { FirstChargeController } from './FirstChargeController'
-import { BuyArea, MethodName, placeStyle } from './OfferParts'
+import { BuyArea, MethodName, rectangleStyle } from './OfferParts'
 
 /** Shows both packages at once, and below them the payment methods, if there is a choice. */
 export const SideBySideOffer = ({ charge }: { charge: FirstChargeController }) => {
@@ -26,7 +26,7 @@ const MethodPicker = ({ charge, top }: { charge: FirstChargeController; top: num
       <button
         type="button"
         class="first-charge-zone app-button gap-6 text-13"
-        style={placeStyle([60, top, 255, 46])}
+        style={rectangleStyle([60, top, 255, 46])}
         aria-label={tr('支付方式')}
         aria-expanded={isOpen}
         onClick={() => setOpen(!isOpen)}

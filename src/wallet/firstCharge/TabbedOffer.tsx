@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { FirstChargeController } from './FirstChargeController'
-import { BuyArea, MethodName, placeStyle } from './OfferParts'
+import { BuyArea, MethodName, rectangleStyle } from './OfferParts'
 
 const TABS = [true, false]
 
@@ -31,7 +31,7 @@ export const TabbedOffer = ({ charge }: { charge: FirstChargeController }) => {
             aria-selected={isCheap === charge.isCheapTab.value}
             aria-label={isCheap ? tr('1元') : tr('6元')}
             class="first-charge-zone app-button"
-            style={placeStyle([60 + at * 127.5, 129, 127.5, 36])}
+            style={rectangleStyle([60 + at * 127.5, 129, 127.5, 36])}
             onClick={() => charge.selectTab(isCheap)}
           />
         ))}
@@ -39,7 +39,7 @@ export const TabbedOffer = ({ charge }: { charge: FirstChargeController }) => {
       {hasChoice && (
         <div
           class="absolute flex justify-center gap-8"
-          style={placeStyle([42, height - 90, 291, 30])}
+          style={rectangleStyle([42, height - 90, 291, 30])}
           role="radiogroup"
           aria-label={tr('支付方式')}
         >

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { noteStorePurchase } from '../../../cloud/money/store'
+import { noteStorePurchase } from '../../../cloud/money/appStore'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { Controller } from '../../core/Controller'
 import { cancelDebounce } from '../../core/throttle'

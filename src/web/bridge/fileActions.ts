@@ -1,7 +1,7 @@
 import { find } from '../../core/services'
 import { imageExtensionFromBytes } from '../../media/imageHeader'
 import { pickImageFiles } from '../../media/pickImages'
-import { int, type Kind, maybe, text, withDefault } from '../../models/Model'
+import { type FieldType, int, maybe, text, withDefault } from '../../models/Model'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { type UploadOptions, uploadImageFile, uploadSoundFile, uploadVideoFile } from '../../net/uploads'
 import { saveToGallery } from '../../platform/gallery'
@@ -22,7 +22,7 @@ const UPLOAD_SCENES = [
   'userSoundCard',
 ]
 
-const asIs: Kind<unknown> = { none: null, read: (json) => json }
+const asIs: FieldType<unknown> = { none: null, read: (json) => json }
 
 /** Reads what an upload is for: the name of a scene, or its number, from 1. */
 function parseUploadScene(scene: unknown): string | null {

@@ -6,7 +6,7 @@ import type { BalloonLetterController } from './BalloonLetterController'
 import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 
 /** Who wrote the letter. Its place is kept free until that is known. */
-export function SenderHeader({ letter }: { letter: BalloonLetterController }) {
+export function LetterSender({ letter }: { letter: BalloonLetterController }) {
   const sender = letter.loaded.value?.data
   return (
     <header class="flex h-54 shrink-0 items-center gap-12">

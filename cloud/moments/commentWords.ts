@@ -2,7 +2,7 @@ import type { Scene } from '../pictures/photos'
 import { type Spoken, spoken, spokenTexts } from '../spoken'
 
 /** Comments on a picture, by what it shows. */
-export const ABOUT: Partial<Record<Scene, readonly Spoken[]>> = {
+export const PICTURE_REMARKS: Partial<Record<Scene, readonly Spoken[]>> = {
   cat: spokenTexts({
     猫猫借我抱一下: ['Can I borrow the cat for a cuddle?', '猫、ちょっと抱っこさせて'],
     它看起来比你会过日子: ['Looks like the cat has life figured out', '猫のほうが暮らし上手に見える'],
@@ -74,7 +74,7 @@ export const ABOUT: Partial<Record<Scene, readonly Spoken[]>> = {
 }
 
 /** Comments that fit any moment. */
-export const REMARKS = spokenTexts({
+export const MOMENT_REMARKS = spokenTexts({
   抱抱: ['A hug for you', 'ぎゅっ'],
   说到心里去了: ['This speaks to me', '心にしみた'],
   先赞后看: ['Liked first, read later', 'まず「いいね」、それから読む'],
@@ -118,11 +118,11 @@ const SIGNS: Partial<Record<Scene, RegExp>> = {
 /** Comments that fit a text, and others that always do. */
 export function remarksOn(text: string): [fitting: readonly Spoken[], others: readonly Spoken[]] {
   const scenes = (Object.keys(SIGNS) as Scene[]).filter((scene) => SIGNS[scene]!.test(text))
-  return scenes.length > 0 ? [scenes.flatMap((scene) => ABOUT[scene]!), REMARKS] : [REMARKS, []]
+  return scenes.length > 0 ? [scenes.flatMap((scene) => PICTURE_REMARKS[scene]!), MOMENT_REMARKS] : [MOMENT_REMARKS, []]
 }
 
 /** What residents answer to a comment. */
-export const ANSWERS = spokenTexts({
+export const COMMENT_ANSWERS = spokenTexts({
   '哈哈，被你发现了': ['Haha, you found me out', 'あはは、ばれたか'],
   谢谢你来看: ['Thank you for stopping by', '見に来てくれてありがとう'],
   '谢谢，今天被你治愈了': ['Thanks, you’ve made my day', 'ありがとう、今日はそれで癒やされた'],

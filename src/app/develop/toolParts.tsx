@@ -12,7 +12,7 @@ interface SectionProps {
   children: ComponentChildren
 }
 
-export const Section = ({ title, aside, note, children }: SectionProps) => (
+export const ToolSection = ({ title, aside, note, children }: SectionProps) => (
   <section class="flex flex-col gap-10">
     <header class="flex min-h-28 items-center justify-between gap-12">
       <h2 class="text-14 font-semibold text-white/80">{title}</h2>
@@ -33,7 +33,7 @@ interface FieldProps {
 
 const digitsOnly = (text: string) => text.replace(/\D/g, '')
 
-export const Field = ({ label, hint, inputMode = 'text', ...field }: FieldProps) => (
+export const ToolField = ({ label, hint, inputMode = 'text', ...field }: FieldProps) => (
   <div class="relative min-w-0 flex-1 rounded-12 bg-white/5">
     <span class="pointer-events-none absolute top-8 left-14 text-11 text-muted">{label}</span>
     <TextField
@@ -48,7 +48,7 @@ export const Field = ({ label, hint, inputMode = 'text', ...field }: FieldProps)
   </div>
 )
 
-export const SmallButton = ({ onTap, children }: { onTap: () => unknown; children: ComponentChildren }) => (
+export const ToolSmallButton = ({ onTap, children }: { onTap: () => unknown; children: ComponentChildren }) => (
   <AppButton class="h-52 rounded-12 bg-white/10 px-16 text-14 font-medium" onTap={onTap}>
     {children}
   </AppButton>

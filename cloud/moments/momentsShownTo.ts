@@ -10,7 +10,7 @@ import { Square } from './Square'
 const FIRST_REPLIES = 3
 
 /** Models of moments and comments, as one person sees them. */
-export function shownTo(world: World, me: Readonly<Person>) {
+export function momentsShownTo(world: World, me: Readonly<Person>) {
   const square = new Square(world)
   const likeCount = (id: number) => world.likes.count({ under: [id] })
   const isLiked = (id: number) => world.likes.has([id, me.id])

@@ -5,13 +5,13 @@ import type { Person } from '../people/people'
 import { letCompanyAnswer } from '../rooms/company/answerInRoom'
 import type { World } from '../World'
 import type { Connection } from './Connections'
+import { historyPage, recallMessage, removeConversation, removeMessages } from './chatHistory'
 import { conversationPage, markRead, pinConversation } from './conversations'
-import { historyPage, recallMessage, removeConversation, removeMessages } from './history'
 import { checkMayWrite } from './mayWrite'
 import { messageFor } from './messageLogs'
 import { statusesOf } from './presence'
 import { Refused } from './Refused'
-import { keepInvitedPlace, letResidentAnswer } from './residents'
+import { keepInvitedPlace, letResidentAnswer } from './residentAnswers'
 import { sendChatMessage } from './sendChatMessage'
 
 /** Who asks, and over which connection. */
@@ -28,7 +28,7 @@ const endpoint = <F extends Fields>(fields: F, answer: (asking: Asking, asked: V
 }
 
 /** The requests that devices send over their message connection, by name. People reach only what is theirs. */
-export const answers: Readonly<Record<string, (asking: Asking, json: unknown) => unknown>> = {
+export const deviceRequests: Readonly<Record<string, (asking: Asking, json: unknown) => unknown>> = {
   send: (asking, json) => send(asking, ImMessage.fromJson(json)),
 
   history: endpoint({ peer: int, before: int }, ({ world, me }, { peer, before }) =>

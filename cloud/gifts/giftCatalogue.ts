@@ -19,7 +19,7 @@ const GIFTS: [string, string, number][] = [
 ]
 
 /** All gifts that are sold. Who gets one gains as many diamonds as it cost. */
-export const catalogue = GIFTS.map(([name, picture, price], at) =>
+export const giftCatalogue = GIFTS.map(([name, picture, price], at) =>
   GiftInfoModel.of({
     t: 1,
     id: at + 1,
@@ -64,7 +64,7 @@ export const treeTile = GiftInfoModel.of({
 const unsold = [freeGift, goldApple, luckyChest, crystal]
 
 export const giftById = (id: number): GiftInfoModel | undefined =>
-  unsold.find((gift) => gift.id === id) ?? catalogue[id - 1]
+  unsold.find((gift) => gift.id === id) ?? giftCatalogue[id - 1]
 
 /** The gift, with its name in the language of whoever reads it. */
 export const trGift = (gift: GiftInfoModel) => gift.with({ name: trForAll(gift.name) })

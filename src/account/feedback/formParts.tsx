@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact'
 import { AppButton } from '../../ui/AppButton'
 
 /** One titled part of a form; the feedback and the report page are made of these. */
-export const Section = (props: { title: string; isRequired?: boolean; children: ComponentChildren }) => (
+export const FormSection = (props: { title: string; isRequired?: boolean; children: ComponentChildren }) => (
   <section class="flex flex-col gap-12">
     <h2 class="text-12 font-semibold text-white/60">
       {props.isRequired && <span class="text-accent">* </span>}
@@ -40,7 +40,7 @@ export const Choice = <T,>({ choices, picked, nameOf, onPick, class: look = 'h-4
 )
 
 /** It looks dim while something is missing, and a tap says what. */
-export const SendButton = (props: { isReady: boolean; onTap: () => unknown; children: ComponentChildren }) => (
+export const SubmitButton = (props: { isReady: boolean; onTap: () => unknown; children: ComponentChildren }) => (
   <div class="px-20 pt-8 pb-safe">
     <AppButton
       class={`h-48 w-full rounded-16 text-16 font-medium transition-colors ${props.isReady ? 'bg-accent' : 'bg-[#7e461c]'}`}

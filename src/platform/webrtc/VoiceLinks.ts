@@ -22,7 +22,7 @@ export interface IncomingLink extends Link {
 }
 
 /** The open microphone. */
-export interface Voice {
+export interface OpenMicrophone {
   readonly level: number
   /** Something else is being recorded: the room hears nothing. */
   readonly isPaused: boolean
@@ -33,9 +33,9 @@ export interface Voice {
 
 /** Opens the connections between windows. Tests have one without WebRTC. */
 export interface VoiceLinks {
-  openMicrophone(): Promise<Voice>
+  openMicrophone(): Promise<OpenMicrophone>
   /** Connects to one listener, by an offer. */
-  speak(voice: Voice, send: Send): Link
+  speak(voice: OpenMicrophone, send: Send): Link
   /** Connects to one speaker, by answering their offer. */
   hear(send: Send): IncomingLink
 }

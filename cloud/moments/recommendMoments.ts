@@ -10,7 +10,7 @@ const LUCK_DAYS = 12
  * A page of recommended moments: new ones and lucky ones first. The order differs each time, and stays while one
  * scrolls: the cursor holds its seed, and where the last page ended.
  */
-export function recommend(
+export function recommendMoments(
   lastId: string | undefined,
   { moments }: World,
   { isShown, size }: { isShown: (moment: Readonly<Moment>) => boolean; size: number },

@@ -1,6 +1,6 @@
 import { personBy } from '../people/peopleCommands'
 import type { Command } from '../server/commands'
-import { letResidentsReact } from './residents'
+import { letResidentsReact } from './residentReactions'
 import { Square } from './Square'
 
 export const momentCommands: Record<string, Command> = {

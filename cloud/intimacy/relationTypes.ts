@@ -7,7 +7,7 @@ import {
   RelationshipConfigModel,
 } from '../../src/models/intimacy'
 import { trForAll } from '../texts'
-import { LEVEL_STARTS } from './levels'
+import { LEVEL_STARTS } from './intimacyLevels'
 
 // What relations, levels of intimacy and rings there are.
 

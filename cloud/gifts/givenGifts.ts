@@ -3,7 +3,7 @@ import type { Person } from '../people/people'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
-import { giftById } from './catalogue'
+import { giftById } from './giftCatalogue'
 
 // All gifts that were given, and what follows from them: guardians, walls of gifts, statistics.
 

@@ -4,7 +4,7 @@ import { personBy } from '../people/peopleCommands'
 import { voiceSeconds } from '../people/voices'
 import { photoAddress, photoSize } from '../pictures/photos'
 import { type Command, numberIn } from '../server/commands'
-import { SMALL_TALK } from './chatWords'
+import { CHAT_FILLERS } from './chatWords'
 import { anyRoom, samples } from './samples'
 import { sayAnythingFor, sayFor } from './say'
 
@@ -50,7 +50,7 @@ export const longChat: Command = {
     let data = ''
     for (let at = 1; at <= total; at++) {
       const [from, to] = at % 2 ? [first, second] : [second, first]
-      data = `${at} ${SMALL_TALK[at % SMALL_TALK.length]}`
+      data = `${at} ${CHAT_FILLERS[at % CHAT_FILLERS.length]}`
       sayAnythingFor(world, from, to, { data, time: Date.now() - (total - at) * MINUTE_MS })
     }
     return `the newest of ${total} messages: ${data}`

@@ -6,7 +6,7 @@ import { channelOf } from '../rooms/Room'
 import type { Table } from '../store/Table'
 import { weekNow } from '../time'
 import type { World } from '../World'
-import { giftById, trGift } from './catalogue'
+import { giftById, trGift } from './giftCatalogue'
 
 // What people wish for, and how gifts count for their wishes.
 
@@ -26,12 +26,12 @@ interface Help {
   count: number
   at: number
 }
-export type Side = 'helpedMe' | 'helped'
+export type HelpSide = 'helpedMe' | 'helped'
 
 declare module '../World' {
   interface World {
     wishes: Table<Wish, [person: number, sort: number]>
-    wishHelps: Table<Help, [person: number, side: Side, id: number]>
+    wishHelps: Table<Help, [person: number, side: HelpSide, id: number]>
     /** In which week somebody has last earned the frame, and which one they wore before. */
     wishRewards: Table<{ week: number; frameBefore: number }>
   }

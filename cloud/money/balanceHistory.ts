@@ -24,7 +24,7 @@ const REASONS: Readonly<Partial<Record<Reason, string>>> = {
   luckyTree: '幸运树水滴',
 }
 
-export const history: CloudModule = {
+export const balanceHistory: CloudModule = {
   serve(api, world) {
     api.get('/v1/wallet/balance', {}, (me) => answer(WalletBalance.whole({ diamondBalance: me.diamonds })))
 

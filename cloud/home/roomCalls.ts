@@ -4,8 +4,8 @@ import { sayToAll } from '../messages/say'
 import { userInfoOf } from '../people/people'
 import { personBy } from '../people/peopleCommands'
 import { later } from '../residents/later'
-import { openRoomsFor } from '../rooms/lists'
 import { liveRoom } from '../rooms/live'
+import { openRoomsFor } from '../rooms/roomLists'
 import { answer, type CloudModule, refuse } from '../server/http'
 import type { World } from '../World'
 
@@ -42,7 +42,7 @@ function callIntoRoom(world: World, person: number, style: number): boolean {
   return sayToAll(world, 'room_recommend', entrance, person) > 0
 }
 
-export const recommend: CloudModule = {
+export const roomCalls: CloudModule = {
   serve(api, world) {
     api.post('/v1/room/recommend/agent/sayhi', { agent_type: int }, (me, { agentType }) => {
       // Newcomers look around by themselves first, and a card in the middle of the page is for special days.
@@ -57,7 +57,7 @@ export const recommend: CloudModule = {
   },
 
   commands: {
-    recommend: {
+    roomCalls: {
       usage: 'recommend NUMBER top|centre   calls somebody into a room',
       run({ world }, [number, style = 'top']) {
         if (!Object.hasOwn(STYLES, style)) throw new Error(`${style} is no place`)

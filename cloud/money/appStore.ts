@@ -20,7 +20,7 @@ export const noteStorePurchase = (world: World, order: string) =>
     if (!world.storePurchases.has(order)) world.storePurchases.put(order, { id: randomUUID(), isOpen: true })
   })
 
-export const store: CloudModule = {
+export const appStore: CloudModule = {
   tables: ['storePurchases'],
 
   serve(api, world) {

@@ -5,9 +5,9 @@ import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import { inChinese, type Spoken } from '../spoken'
 import type { World } from '../World'
+import { COMMENT_ANSWERS, remarksOn } from './commentWords'
 import type { Comment, Moment } from './records'
 import { Square } from './Square'
-import { ANSWERS, remarksOn } from './words'
 
 // What residents do about moments: they like them, comment and answer.
 
@@ -66,7 +66,7 @@ export const momentDeeds: Partial<DeedTable> = {
 
 /** A question is answered as in a chat; thanks fit whatever else somebody says about a moment. */
 const answersToComment = (world: World, by: number, text: string): ReturnType<typeof answersTo> =>
-  isQuestion(text) ? answersTo(text, world.people.get(by)!) : [ANSWERS, []]
+  isQuestion(text) ? answersTo(text, world.people.get(by)!) : [COMMENT_ANSWERS, []]
 
 const sayTo = (
   world: World,
