@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
-import { Brush } from '../pictures/paint'
-import { sendBytes } from '../server/ranges'
+import { Brush } from '../pictures/Brush'
+import { sendBytes } from '../server/sendBytes'
 
 const RATE = 16_000
 const NOTE_SECONDS = 2

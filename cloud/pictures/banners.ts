@@ -1,9 +1,9 @@
 import { banners } from '../pages/activities'
 import { trIn } from '../texts'
+import { Brush } from './Brush'
 import { drawEmblem } from './emblems'
 import { lettering } from './lettering'
-import { Brush, glow, times } from './paint'
-import { gradient, spark, svg } from './svg'
+import { glow, gradient, spark, svg, times } from './svg'
 
 const GROUNDS = [
   ['#5b2bd9', '#d53a9d'],

@@ -1,6 +1,6 @@
+import { Brush } from './Brush'
 import { drawEmblem } from './emblems'
-import { Brush, glow, times } from './paint'
-import { gradient, svg } from './svg'
+import { glow, gradient, svg, times } from './svg'
 
 // Covers of voice rooms. Their foot lies behind the room's title.
 

@@ -1,5 +1,4 @@
-import { times } from './paint'
-import { gradient, svg } from './svg'
+import { gradient, svg, times } from './svg'
 
 const gold = gradient('gold', ['#fff0a6', '#ffc83d', '#e08a17'])
 const shine = (path: string) => `<path fill="#fff" opacity=".45" d="${path}"/>`

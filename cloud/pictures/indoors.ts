@@ -1,5 +1,5 @@
-import { type Brush, glow, times } from './paint'
-import { gradient } from './svg'
+import type { Brush } from './Brush'
+import { glow, gradient, times } from './svg'
 
 const wall = (...colours: string[]) => `${gradient('wall', colours)}<path fill="url(#wall)" d="M0 0h300v400H0z"/>`
 

@@ -1,5 +1,4 @@
-import { glow, times } from './paint'
-import { gradient } from './svg'
+import { glow, gradient, times } from './svg'
 
 const RIDGE = [187.5, -46] as const
 const EAVES = 118

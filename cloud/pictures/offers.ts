@@ -1,8 +1,7 @@
 import { FIRST_OFFERS } from '../money/packages'
 import { trIn } from '../texts'
 import { figures, lettering } from './lettering'
-import { glow } from './paint'
-import { around, gradient, spark, svg } from './svg'
+import { around, glow, gradient, spark, svg } from './svg'
 
 type Price = keyof typeof FIRST_OFFERS
 

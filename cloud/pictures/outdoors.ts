@@ -1,5 +1,5 @@
-import { type Brush, glow, times } from './paint'
-import { gradient } from './svg'
+import type { Brush } from './Brush'
+import { glow, gradient, times } from './svg'
 
 const SKIES = [
   ['#20305f', '#8a6fa8', '#f7a67c', '#ffe0b0'],

@@ -1,7 +1,7 @@
 import { seededRandom } from '../seededRandom'
+import { Brush } from './Brush'
 import { indoors } from './indoors'
 import { outdoors } from './outdoors'
-import { Brush } from './paint'
 import { svg } from './svg'
 
 const scenes = { ...outdoors, ...indoors }

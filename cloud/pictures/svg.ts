@@ -25,3 +25,11 @@ export function star(points: number, inner: number, outer: number): string {
   })
   return `M${corners.join('L')}z`
 }
+
+/** Draws something several times. */
+export const times = (count: number, draw: (at: number) => string) =>
+  Array.from({ length: count }, (_, at) => draw(at)).join('')
+
+/** A light that fades out from its middle. */
+export const glow = (id: string, colour: string, opacity = 0.8) =>
+  `<radialGradient id="${id}"><stop stop-color="${colour}" stop-opacity="${opacity}"/><stop offset="1" stop-color="${colour}" stop-opacity="0"/></radialGradient>`

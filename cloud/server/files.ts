@@ -3,10 +3,10 @@ import { join } from 'node:path'
 import { Readable } from 'node:stream'
 import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
-import { isGiant, shrinkPhoto } from '../pictures/sendPicture'
+import { isGiant, shrinkPhoto } from '../pictures/shrinkPhoto'
 import { contentType } from './contentType'
-import { readRange } from './ranges'
-import { Parts, writeWhole } from './UploadParts'
+import { readRange } from './sendBytes'
+import { UploadParts, writeWhole } from './UploadParts'
 
 /** The address of an upload is `/files/media/app/` and its key. */
 export const FILES_PATH = '/files/'
@@ -47,7 +47,7 @@ async function isRefused(path: string) {
 
 /** Keeps what people upload in `folder`, and shows it to everybody. */
 export function serveFiles(site: Hono, folder: string, { signerOf, onStored }: Hooks) {
-  const parts = new Parts(join(folder, '.parts'))
+  const parts = new UploadParts(join(folder, '.parts'))
   const place = `${FILES_PATH}${BUCKET}/${PREFIX}/`
 
   /** Who uploads what where; null where they may not. `parts` is the digest by which the parts of a file are known. */

@@ -1,6 +1,6 @@
 import { Hono } from 'hono'
 import { expect, test } from 'vitest'
-import { sendBytes } from './ranges'
+import { sendBytes } from './sendBytes'
 
 const site = new Hono()
 site.get('/', (c) => sendBytes(c, Uint8Array.of(0, 1, 2, 3, 4, 5, 6, 7), 'audio/wav'))
