@@ -10,8 +10,8 @@ import { ownVoices } from './home/ownVoice'
 import { roomCalls } from './home/roomCalls'
 import { sky } from './home/sky'
 import { closeness } from './intimacy/addIntimacy'
+import { intimacy } from './intimacy/intimacyModule'
 import { rings } from './intimacy/rings'
-import { intimacy } from './intimacy/serveIntimacy'
 import { logs } from './logs'
 import { luckyTree } from './luckyTree/luckyTree'
 import { messages } from './messages/messagesModule'
@@ -33,10 +33,10 @@ import { certification } from './pages/certification'
 import { rank } from './pages/rank'
 import { voiceAssessment } from './pages/voiceAssessment'
 import { account } from './people/account'
+import { follows } from './people/followModule'
 import { newcomers } from './people/newcomers'
 import { people } from './people/people'
 import { profile } from './people/profile'
-import { relations } from './people/serveRelations'
 import { soundCards } from './people/soundCards'
 import { teenMode } from './people/teenMode'
 import { residents } from './residents/clock'
@@ -63,7 +63,7 @@ export const modules: Readonly<Record<string, CloudModule>> = {
   rank,
   activities,
   profile,
-  relations,
+  relations: follows, // the name in saved worlds
   messages,
   newcomers,
   rooms,

@@ -13,7 +13,7 @@ import { issueToken } from './people/account'
 import { endLogins } from './people/logins'
 import { addPerson, type Person } from './people/people'
 import { livedInId } from './people/seededPeople'
-import { enter, letIn, liveRoom } from './rooms/live'
+import { enter, letIn, liveRoom } from './rooms/liveRoom'
 import type { World } from './World'
 
 const recordsOf = (world: World) =>

@@ -1,5 +1,5 @@
 import { residentsNow } from '../residents/later'
-import { liveRoom } from '../rooms/live'
+import { liveRoom } from '../rooms/liveRoom'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import type { Game } from './games'

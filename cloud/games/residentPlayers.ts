@@ -1,6 +1,6 @@
 import { type Deeds, type DeedTable, later, residentsNow } from '../residents/later'
 import { isResident, residentsFor } from '../residents/residents'
-import { enter, leave, liveRoom } from '../rooms/live'
+import { enter, leave, liveRoom } from '../rooms/liveRoom'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { changeTable, currentGame, decidingMs, isWaiting, OPEN_MS } from './gameTables'

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { giveRoomGift } from '../../src/gift/giftApi'
 import type { GiftInfoModel } from '../../src/models/gift'
 import { openTestRoom } from '../../testing/openTestRoom'
-import { enter, leave, tellSeats } from '../rooms/live'
+import { enter, leave, tellSeats } from '../rooms/liveRoom'
 import { freeGift, giftById } from './giftCatalogue'
 
 const rose = giftById(2)!

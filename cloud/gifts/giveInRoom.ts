@@ -1,5 +1,5 @@
 import type { SendGiftResultModel } from '../../src/models/gift'
-import { tell } from '../rooms/live'
+import { tell } from '../rooms/liveRoom'
 import type { Room } from '../rooms/Room'
 import { charmOf } from '../rooms/records'
 import { refuse } from '../server/http'

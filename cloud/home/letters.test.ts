@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { block } from '../people/followAndBlock'
 import { addPerson } from '../people/people'
-import { block } from '../people/relations'
 import { isResident } from '../residents/residents'
 import { newId } from '../World'
 import { letterFor } from './letters'

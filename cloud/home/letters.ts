@@ -1,5 +1,5 @@
+import { isBlockBetween } from '../people/followAndBlock'
 import { isVip, type Person } from '../people/people'
-import { isBlockBetween } from '../people/relations'
 import { voiceSeconds } from '../people/voices'
 import { nextNews } from '../residents/news'
 import { isResident, residentsFor } from '../residents/residents'

@@ -1,7 +1,7 @@
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
 import { changeSaid, sayFor } from '../messages/say'
+import { isBlockBetween } from '../people/followAndBlock'
 import { FIRST_PERSON_ID } from '../people/people'
-import { isBlockBetween } from '../people/relations'
 import { type Deeds, later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { refuse } from '../server/http'

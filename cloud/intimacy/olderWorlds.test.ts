@@ -4,8 +4,8 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { addPerson } from '../people/people'
 import { checkMayAsk } from './asking'
 import type { Bond } from './bonds'
+import { intimacy } from './intimacyModule'
 import { countRings, rings } from './rings'
-import { intimacy } from './serveIntimacy'
 
 test('relations of a world from before there were letters stay what they were, for both', async () => {
   const { world, signIn } = await startTestCloud()

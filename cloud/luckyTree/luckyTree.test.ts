@@ -22,7 +22,7 @@ import {
   PACK_PRICE,
   poolWith,
   weeklyPrize,
-} from './odds'
+} from './prizes'
 import { changeTree, reachedPrizes, treeOf } from './trees'
 
 const ROOM = 1

@@ -35,7 +35,7 @@ import {
   poolWith,
   type Won,
   weeklyPrize,
-} from './odds'
+} from './prizes'
 import { serveTreeRules } from './rulesPage'
 import { changeTree, DRAW_SIZES, payCrystals, spendPacks, treeOf } from './trees'
 import { announceInRoom, latestWins, noteWins } from './winners'

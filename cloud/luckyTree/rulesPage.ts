@@ -4,7 +4,7 @@ import { goldApple, luckyChest } from '../gifts/giftCatalogue'
 import { webPage } from '../pages/webPage'
 import { withHost } from '../server/addresses'
 import { tr } from '../texts'
-import { ALL_SHARES, contentsOf, LUCK_TOTAL, luckPrizes, mainPrizeOf, type Odds, poolWith, weeklyPrize } from './odds'
+import { ALL_SHARES, contentsOf, LUCK_TOTAL, luckPrizes, mainPrizeOf, type Odds, poolWith, weeklyPrize } from './prizes'
 
 const percent = (share: number) => `${Number(((share / ALL_SHARES) * 100).toFixed(2))}%`
 

@@ -2,7 +2,7 @@ import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { weekNow } from '../time'
 import type { World } from '../World'
-import { LUCK_TOTAL, luckPrizes, type MilestonePrize, weeklyPrize } from './odds'
+import { LUCK_TOTAL, luckPrizes, type MilestonePrize, weeklyPrize } from './prizes'
 
 // What each person has at the lucky tree, and which prizes they have reached.
 

@@ -4,12 +4,12 @@ import { giftById } from '../gifts/giftCatalogue'
 import type { Person } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { residentsNow } from '../residents/later'
-import { liveRoom, tell } from '../rooms/live'
+import { liveRoom, tell } from '../rooms/liveRoom'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
 import { trForAll } from '../texts'
 import { newId, type World } from '../World'
-import { drawGifts, mainPrizeOf, poolWith, type Won } from './odds'
+import { drawGifts, mainPrizeOf, poolWith, type Won } from './prizes'
 
 // Who has won what at the lucky tree, as everybody sees it there.
 

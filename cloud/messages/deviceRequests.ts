@@ -14,13 +14,6 @@ import { Refused } from './Refused'
 import { keepInvitedPlace, letResidentAnswer } from './residentAnswers'
 import { sendChatMessage } from './sendChatMessage'
 
-/** Who asks, and over which connection. */
-interface Asking {
-  world: World
-  me: Readonly<Person>
-  connection: Connection
-}
-
 /** An endpoint: `fields` are read from what was sent, and values of another kind refused. */
 const endpoint = <F extends Fields>(fields: F, answer: (asking: Asking, asked: Values<F>) => unknown) => {
   const Asked = Model('asked', fields)
@@ -64,6 +57,13 @@ export const deviceRequests: Readonly<Record<string, (asking: Asking, json: unkn
   quit: endpoint({ group: text }, ({ world, connection }, { group }) =>
     world.connections!.groups.quit(connection, group),
   ),
+}
+
+/** Who asks, and over which connection. */
+interface Asking {
+  world: World
+  me: Readonly<Person>
+  connection: Connection
 }
 
 const isId = (id: string) => /^[\w-]{8,64}$/.test(id)

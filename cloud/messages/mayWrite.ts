@@ -5,8 +5,8 @@ import type { Person } from '../people/people'
 import { isHere } from '../server/addresses'
 import { isBlank } from '../server/http'
 import type { World } from '../World'
+import { cleanCustomMessage } from './cleanCustomMessage'
 import { checkMayGreet, haveTalked, isGreeting } from './greetings'
-import { rewriteOpenKind } from './openKinds'
 import { Refused } from './Refused'
 
 /** Photos need the first level of intimacy. */
@@ -45,7 +45,7 @@ export function checkMayWrite(world: World, me: Readonly<Person>, message: ImMes
       if (!isHere(sound?.url ?? '') || sound!.duration > LONGEST_SOUND) throw new Refused()
       return message.with({ data: '', image: null })
     case ElementType.custom: {
-      const content = data.length <= 2 * LONGEST_TEXT && rewriteOpenKind(world, data)
+      const content = data.length <= 2 * LONGEST_TEXT && cleanCustomMessage(world, data)
       if (!content) throw new Refused()
       return message.with({ data: content, image: null, sound: null })
     }

@@ -1,5 +1,5 @@
 import { ImStatuses } from '../../src/models/im'
-import { isOnlineFor } from '../people/relations'
+import { isOnlineFor } from '../people/followAndBlock'
 import type { World } from '../World'
 
 /** Sets whether somebody has the app open, and tells those who watch them. */

@@ -7,11 +7,11 @@ import { seededRandom } from '../seededRandom'
 import { inChinese, READERS_LANGUAGE } from '../spoken'
 import { trForAll } from '../texts'
 import type { World } from '../World'
+import { answersTo } from './answersTo'
 import { CHAT_FILLERS, CHATS, type Chat, GREETING } from './chatWords'
 import { changeConversation, markRead } from './conversations'
 import { noteWriting } from './greetings'
 import { customContent, sayAnythingFor } from './say'
-import { answersTo } from './talk'
 
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS

@@ -4,8 +4,8 @@ import { countSentToday } from '../gifts/givenGifts'
 import { countMomentsToday } from '../moments/moments'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
+import { countFollows } from '../people/followAndBlock'
 import type { Person } from '../people/people'
-import { countRelations } from '../people/relations'
 import type { Emblem } from '../pictures/emblems'
 import { timeInRoomsToday } from '../rooms/timeInRooms'
 import { answer, type CloudModule, refuse } from '../server/http'
@@ -80,7 +80,7 @@ const TASKS: Task[] = [
     diamonds: 15,
     steps: 5,
     link: 'pelmo://main?subPage=home',
-    countDone: (world, me) => countRelations(world, me.id).followingCount,
+    countDone: (world, me) => countFollows(world, me.id).followingCount,
   },
   {
     title: '发布一条动态',

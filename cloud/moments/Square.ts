@@ -1,12 +1,12 @@
-import { isBlockBetween } from '../people/relations'
+import { isBlockBetween } from '../people/followAndBlock'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
-import { Notices } from './Notices'
+import { MomentNotices } from './MomentNotices'
 import { type Comment, isComment, type Moment, type Written } from './records'
 
 /** Moments, comments and likes, with the rules for them. What somebody may not see is undefined for them. */
 export class Square {
-  private notices = new Notices(this.world)
+  private notices = new MomentNotices(this.world)
 
   constructor(private world: World) {}
 

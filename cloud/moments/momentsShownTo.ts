@@ -1,6 +1,6 @@
 import { CommentModel, HIDDEN_COMMENT, MomentImageModel, MomentModel, ReplyModel } from '../../src/models/moment'
+import { roomShownTo, userInfoFor } from '../people/followAndBlock'
 import type { Person } from '../people/people'
-import { roomShownTo, userInfoFor } from '../people/relations'
 import { roomInfoOf } from '../rooms/records'
 import { pageAfter } from '../server/pageAfter'
 import type { World } from '../World'

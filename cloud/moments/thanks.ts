@@ -4,15 +4,15 @@ import { MomentNoticeTarget } from '../../src/models/momentNotice'
 import { sayFor } from '../messages/say'
 import { type Api, answer, refuse } from '../server/http'
 import type { World } from '../World'
+import { MomentNotices } from './MomentNotices'
 import { momentsShownTo } from './momentsShownTo'
-import { Notices } from './Notices'
 import { isComment } from './records'
 import { Square } from './Square'
 
 /** Whoever was told of a like can thank for it: both find a card in their chat. */
 export function serveThanks(api: Api, world: World) {
   const square = new Square(world)
-  const notices = new Notices(world)
+  const notices = new MomentNotices(world)
   const thanks = { target_type: int, item_id: int, operator_id: int }
 
   api.post('/v1/interaction/thank', thanks, (me, { targetType, itemId, operatorId }) => {

@@ -2,6 +2,26 @@ import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { webPage } from './webPage'
 
+/** For whoever builds web pages: a button for each thing that a page may ask the app for. */
+export function serveTryout(site: Hono) {
+  site.get('/pages/tryout', (c) =>
+    webPage(
+      c,
+      'window.pelmo',
+      html`<p class="quiet">pelmo://web?url=/pages/tryout</p>
+<style>
+  pre { max-height: 30vh; overflow: auto; white-space: pre-wrap; font-size: 0.75rem; line-height: 1.5; }
+  #buttons { display: flex; flex-wrap: wrap; gap: 8px; }
+  #buttons button { width: auto; height: 36px; margin: 0; padding: 0 12px; font-size: 0.8125rem; }
+</style>
+<pre id="answer" class="card"></pre><div id="buttons"></div><pre id="events"></pre>
+<p><a href="/levels">/levels</a>　<a href="https://example.org/">example.org</a></p>
+<script type="module">${raw(SCRIPT)}</script>`,
+      { hasBackButton: true },
+    ),
+  )
+}
+
 /** What each button asks the app for. `last` is the path of the last file that the app gave. */
 const ASK = `
   setShowNavigationBar: () => pelmo.setShowNavigationBar(!(bar = !bar)),
@@ -51,23 +71,3 @@ for (const [name, run] of Object.entries(ask)) {
   }
   buttons.append(button)
 }`
-
-/** For whoever builds web pages: a button for each thing that a page may ask the app for. */
-export function serveTryout(site: Hono) {
-  site.get('/pages/tryout', (c) =>
-    webPage(
-      c,
-      'window.pelmo',
-      html`<p class="quiet">pelmo://web?url=/pages/tryout</p>
-<style>
-  pre { max-height: 30vh; overflow: auto; white-space: pre-wrap; font-size: 0.75rem; line-height: 1.5; }
-  #buttons { display: flex; flex-wrap: wrap; gap: 8px; }
-  #buttons button { width: auto; height: 36px; margin: 0; padding: 0 12px; font-size: 0.8125rem; }
-</style>
-<pre id="answer" class="card"></pre><div id="buttons"></div><pre id="events"></pre>
-<p><a href="/levels">/levels</a>　<a href="https://example.org/">example.org</a></p>
-<script type="module">${raw(SCRIPT)}</script>`,
-      { hasBackButton: true },
-    ),
-  )
-}

@@ -4,15 +4,15 @@ import { SocialCounts, type UserInfoModel, UserPhotoModel } from '../../src/mode
 import { guardiansOf } from '../gifts/givenGifts'
 import { bondsOf } from '../intimacy/bonds'
 import { countMoments } from '../moments/moments'
-import { tellNewLook } from '../rooms/live'
+import { tellNewLook } from '../rooms/liveRoom'
 import { ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
 import { answer, type CloudModule, isName, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import type { CloudText } from '../texts'
 import { newId, type World } from '../World'
+import { countFollows, isBlockBetween, roomShownTo, userInfoFor } from './followAndBlock'
 import { isAdult, isNickname, mineInfoOf, type Person } from './people'
-import { countRelations, isBlockBetween, roomShownTo, userInfoFor } from './relations'
 import { soundCardFor } from './soundCards'
 
 // What people show of themselves: name, face, album; and what others see of them.
@@ -41,7 +41,7 @@ function userInfoWithRoom(world: World, me: Readonly<Person>, id: number): UserI
 export const profile: CloudModule = {
   serve(api, world) {
     api.get('/v1/user/self', {}, (me) => {
-      return answer(mineInfoOf(me).with({ ...countRelations(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
+      return answer(mineInfoOf(me).with({ ...countFollows(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
     })
 
     const wish = { user_id: int, include_room: flag, include_sound_card: flag }

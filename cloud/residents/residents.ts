@@ -1,5 +1,5 @@
+import { isBlockBetween } from '../people/followAndBlock'
 import type { Person } from '../people/people'
-import { isBlockBetween } from '../people/relations'
 import { residentIds } from '../people/seededPeople'
 import type { World } from '../World'
 

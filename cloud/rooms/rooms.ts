@@ -14,12 +14,12 @@ import { tr } from '../texts'
 import type { World } from '../World'
 import { companyDeeds } from './company/answerInRoom'
 import { gatherCrowd } from './company/letResidentsTalk'
-import { letIn, liveRoom, seatedIn } from './live'
+import { letIn, liveRoom, seatedIn } from './liveRoom'
 import { refusalFor, serveModeration } from './moderation'
 import { createRoom, myInfoIn, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { serveLists } from './roomLists'
+import { serveSettings, TITLE_LENGTH } from './roomSettings'
 import { answerForSeat, serveSeats } from './seats'
-import { serveSettings, TITLE_LENGTH } from './settings'
 
 // Voice rooms.
 

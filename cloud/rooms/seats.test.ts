@@ -13,7 +13,7 @@ import {
 import { openTestConnection } from '../../testing/openTestConnection'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { enter, liveRoom } from './live'
+import { enter, liveRoom } from './liveRoom'
 
 test('a seat belongs to whoever was first, until they leave the room', async () => {
   const { world, origin, user, signIn } = await startTestCloud()

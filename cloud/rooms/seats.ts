@@ -17,7 +17,7 @@ import {
   tellApplicants,
   tellSeats,
   userIn,
-} from './live'
+} from './liveRoom'
 import type { Room } from './Room'
 import { roleIn } from './records'
 

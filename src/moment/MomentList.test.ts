@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
-import { block } from '../../cloud/people/relations'
+import { block } from '../../cloud/people/followAndBlock'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { block, countRelations, unfollow } from '../../cloud/people/relations'
+import { block, countFollows, unfollow } from '../../cloud/people/followAndBlock'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchUserDetail } from '../account/accountApi'
 import { find } from '../core/services'
@@ -46,7 +46,7 @@ test('a button that says "following" takes the follow back; a refused follow cha
   const mei = await signIn()
   await toggleFollow(bo.id)
   await toggleFollow(bo.id)
-  expect(countRelations(world, mei.id).followingCount).toBe(0)
+  expect(countFollows(world, mei.id).followingCount).toBe(0)
   world.step(() => block(world, bo.id, mei.id))
   await toggleFollow(bo.id)
   expect(isFollowing(bo.id)).toBe(false)

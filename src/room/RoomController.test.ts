@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { enter, letIn, putOut, tell, userIn } from '../../cloud/rooms/live'
+import { enter, letIn, putOut, tell, userIn } from '../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { routeHistory } from '../../testing/routeHistory'
 import { endLogin } from '../app/logout'

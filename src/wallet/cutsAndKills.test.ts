@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { crystal } from '../../cloud/gifts/giftCatalogue'
-import { PACK_PRICE } from '../../cloud/luckyTree/odds'
+import { PACK_PRICE } from '../../cloud/luckyTree/prizes'
 import { changeTree } from '../../cloud/luckyTree/trees'
 import { moveDiamonds } from '../../cloud/money/moveDiamonds'
 import { startLogin } from '../../cloud/people/logins'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { anyRoom, samples } from '../../../cloud/messages/samples'
+import { anyRoom, samples } from '../../../cloud/messages/sampleMessages'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { AccessoryText, type ChatCmd, isChatCmd } from '../../models/chatKinds'
 import { ElementType, ImMessage } from '../../models/im'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { follow, unfollow } from '../../../cloud/people/relations'
+import { follow, unfollow } from '../../../cloud/people/followAndBlock'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { FollowFansListController } from './FollowFansListController'

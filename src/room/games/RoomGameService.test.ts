@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { addPerson } from '../../../cloud/people/people'
-import { enter } from '../../../cloud/rooms/live'
+import { enter } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { layers } from '../../core/layers'
 import { OneShot } from '../../core/OneShot'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { luckyChest } from '../../../cloud/gifts/giftCatalogue'
-import { tellSeats } from '../../../cloud/rooms/live'
+import { tellSeats } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'

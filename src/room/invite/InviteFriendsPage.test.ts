@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { follow } from '../../../cloud/people/relations'
+import { follow } from '../../../cloud/people/followAndBlock'
 import { installPages } from '../../../testing/installPages'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { routeHistory } from '../../../testing/routeHistory'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { tell } from '../../../cloud/rooms/live'
+import { tell } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { find } from '../../core/services'
 import { ImMessage } from '../../models/im'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { enter, leave } from '../../../cloud/rooms/live'
+import { enter, leave } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { Layer } from '../../core/layers'
 import { atHand, plainScreen } from '../../core/Slot'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { tell, userIn } from '../../../cloud/rooms/live'
+import { tell, userIn } from '../../../cloud/rooms/liveRoom'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'

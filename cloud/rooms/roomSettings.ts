@@ -16,7 +16,7 @@ import { isOfficial } from '../people/isOfficial'
 import { type Api, answer, isName, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
 import type { World } from '../World'
-import { roomWith, tell, tellApplicants, tellSeats, userIn } from './live'
+import { roomWith, tell, tellApplicants, tellSeats, userIn } from './liveRoom'
 import { roleIn } from './records'
 import { roomManagedBy } from './seats'
 

@@ -5,8 +5,10 @@ import { voiceSeconds } from '../people/voices'
 import { photoAddress, photoSize } from '../pictures/photos'
 import { type Command, numberIn } from '../server/commands'
 import { CHAT_FILLERS } from './chatWords'
-import { anyRoom, samples } from './samples'
+import { anyRoom, samples } from './sampleMessages'
 import { sayAnythingFor, sayFor } from './say'
+
+// Commands that write messages, to see how they look.
 
 const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
   text: (words) => ({ data: words || '在吗？' }),
@@ -25,7 +27,7 @@ const plain: Readonly<Record<string, (words: string) => Partial<ImMessage>>> = {
 
 const all = [...Object.keys(plain), ...Object.keys(samples)]
 
-/** Sends any kind of message, to see how it looks. */
+/** Sends one message of any kind. */
 export const message: Command = {
   usage: `message FROM TO KIND      somebody writes somebody: ${all.join(', ')}; after "text" come the words`,
   run({ world }, [from, to, kind = 'text', ...words]) {

@@ -1,18 +1,18 @@
 import { int, text } from '../../src/models/Model'
 import { KickKind } from '../../src/models/roomKinds'
-import { Notices } from '../moments/Notices'
-import { liveRoom, putOut } from '../rooms/live'
+import { MomentNotices } from '../moments/MomentNotices'
+import { liveRoom, putOut } from '../rooms/liveRoom'
 import { sendAway } from '../rooms/moderation'
 import { ownRoomOf } from '../rooms/records'
 import { seededRandom } from '../seededRandom'
 import { answer, type CloudModule, refuse } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
+import { block, follow, unblock, unfollow, userInfoFor } from './followAndBlock'
 import { type Person, userInfoOf } from './people'
-import { block, follow, unblock, unfollow, userInfoFor } from './relations'
 import { livedInId, nuisanceIds, residentIds } from './seededPeople'
 
 /** Following, friends and blocking. */
-export const relations: CloudModule = {
+export const follows: CloudModule = {
   tables: ['follows', 'blocks', 'circles'],
 
   seed(world) {
@@ -43,7 +43,7 @@ export const relations: CloudModule = {
     api.post('/v1/relation/black', somebody, (me, { userId }) => {
       if (userId === me.id || !world.people.has(userId)) return refuse('用户不存在')
       block(world, me.id, userId)
-      new Notices(world).removeBetween(me.id, userId)
+      new MomentNotices(world).removeBetween(me.id, userId)
       const own = ownRoomOf(world, me.id)
       const room = own && liveRoom(world, own.id)
       if (room?.inside.has(userId)) sendAway(world, room, me.id, userId, { type: KickKind.forGood })

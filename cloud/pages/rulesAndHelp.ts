@@ -3,6 +3,18 @@ import { html } from 'hono/html'
 import { tr } from '../texts'
 import { webPage } from './webPage'
 
+/** The web pages of rules, terms of payment and help. */
+export function serveRules(site: Hono) {
+  for (const { path, title, word, rules } of PAGES)
+    site.get(path, (c) =>
+      webPage(
+        c,
+        title,
+        html`<p class="quiet">${tr(word)}</p>${rules.map(([name, text]) => html`<h2>${tr(name)}</h2><p>${tr(text)}</p>`)}`,
+      ),
+    )
+}
+
 type Rules = readonly [name: string, text: string][]
 
 const RULES: Rules = [
@@ -52,14 +64,3 @@ const PAGES: readonly { path: string; title: string; word: string; rules: Rules 
     rules: SUBSCRIPTION,
   },
 ]
-
-export function serveRules(site: Hono) {
-  for (const { path, title, word, rules } of PAGES)
-    site.get(path, (c) =>
-      webPage(
-        c,
-        title,
-        html`<p class="quiet">${tr(word)}</p>${rules.map(([name, text]) => html`<h2>${tr(name)}</h2><p>${tr(text)}</p>`)}`,
-      ),
-    )
-}

@@ -2,6 +2,8 @@ import type { GiftInfoModel } from '../../src/models/gift'
 import { giftCatalogue, goldApple, luckyChest } from '../gifts/giftCatalogue'
 import { dayOf } from '../time'
 
+// What the lucky tree gives and what it costs, with the odds of each gift.
+
 /** What one draw costs, in diamonds. */
 export const PACK_PRICE = 20
 

@@ -64,7 +64,7 @@ const isFriend = ({ follows }: World, one: number, other: number) =>
   follows.has([one, other]) && follows.has([other, one])
 
 /** How many somebody follows, how many follow them, and how many friends they have. */
-export function countRelations(world: World, id: number) {
+export function countFollows(world: World, id: number) {
   const count = (circle: Circle) => world.circles.count({ under: [id, circle] })
   return { followingCount: count('following'), fansCount: count('fans'), friendCount: count('friends') }
 }

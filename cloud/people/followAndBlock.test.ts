@@ -7,7 +7,7 @@ import { fetchRoomMembers, fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { setPresence, statusesOf } from '../messages/presence'
-import { enter, letIn, liveRoom } from '../rooms/live'
+import { enter, letIn, liveRoom } from '../rooms/liveRoom'
 import { createRoom } from '../rooms/records'
 import { livedInId, nuisanceIds } from './seededPeople'
 

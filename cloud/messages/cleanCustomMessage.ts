@@ -4,6 +4,19 @@ import { readJson, writeJson } from '../../src/models/json'
 import { roomInfoOf } from '../rooms/records'
 import type { World } from '../World'
 
+/** What the other person gets of a custom message; null: people may not write that. */
+export function cleanCustomMessage(world: World, text: string): string | null {
+  try {
+    const payload = readJson(text)
+    if (!isObject(payload) || !isChatCmd(payload.cmd) || chatKinds[payload.cmd].writer !== 'person') return null
+    const { cmd } = payload
+    const data = rewrites[cmd]?.(chatKinds[cmd].data.fromJson(payload.data ?? {}) as never, world)
+    return data ? writeJson({ cmd, data }) : null
+  } catch {
+    return null
+  }
+}
+
 type Rewrite<C extends ChatCmd> = (data: DataOf<C>, world: World) => DataOf<C> | null
 
 const isOwnPicture = (path: string) => path.startsWith('assets/')
@@ -25,17 +38,4 @@ const rewrites: { readonly [C in ChatCmd]?: Rewrite<C> } = {
   },
   game_room_invite: (invite) => (isOwnPicture(invite.gameIcon) ? invite : null),
   sound_card_like: (nothing) => nothing,
-}
-
-/** What the other person gets of a custom message; null: people may not write that. */
-export function rewriteOpenKind(world: World, text: string): string | null {
-  try {
-    const payload = readJson(text)
-    if (!isObject(payload) || !isChatCmd(payload.cmd) || chatKinds[payload.cmd].writer !== 'person') return null
-    const { cmd } = payload
-    const data = rewrites[cmd]?.(chatKinds[cmd].data.fromJson(payload.data ?? {}) as never, world)
-    return data ? writeJson({ cmd, data }) : null
-  } catch {
-    return null
-  }
 }

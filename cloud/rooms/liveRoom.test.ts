@@ -6,7 +6,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { livedInId } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { isResident } from '../residents/residents'
-import { enter, liveRoom } from './live'
+import { enter, liveRoom } from './liveRoom'
 
 test('beside a comment stands what the cloud knows of its writer, whatever they say of themselves', async () => {
   const { world, origin, user, signIn } = await startTestCloud()

@@ -12,7 +12,7 @@ import {
 import { removeMessages } from '../messages/chatHistory'
 import { changeSaid, sayFrom } from '../messages/say'
 import { addExperience } from '../people/addExperience'
-import { userInfoFor } from '../people/relations'
+import { userInfoFor } from '../people/followAndBlock'
 import { isResident } from '../residents/residents'
 import type { Table } from '../store/Table'
 import { daysAgo } from '../time'
@@ -35,7 +35,7 @@ function targetOf(written: Written) {
 }
 
 /** The notices of likes and comments that people get. They are changed or removed when what they tell of changes. */
-export class Notices {
+export class MomentNotices {
   constructor(private world: World) {}
 
   tellOfLike(liked: Written, by: number, at: number) {

@@ -6,7 +6,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { startLogin } from '../people/logins'
 import { livedInId, partnerId } from '../people/seededPeople'
 import { runCommand } from '../server/commands'
-import { message } from './messageCommand'
+import { message } from './messageCommands'
 
 test('a command shows any kind of message, and the app can read it', async () => {
   const { world, folder, origin: url } = await startTestCloud()

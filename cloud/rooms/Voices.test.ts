@@ -8,7 +8,7 @@ import { fetchRoomToken } from '../../src/room/roomApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { TestVoiceLinks } from '../../testing/TestVoiceLinks'
 import { addPerson } from '../people/people'
-import { liveRoom } from './live'
+import { liveRoom } from './liveRoom'
 
 test('only who is inside a room hears it, whatever they know of it', async () => {
   const { world, origin, signIn, user } = await startTestCloud()

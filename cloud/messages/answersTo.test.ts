@@ -5,7 +5,7 @@ import { startLogin } from '../people/logins'
 import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { translateMarked } from '../texts'
-import { answersTo, languageOf } from './talk'
+import { answersTo, languageOf } from './answersTo'
 
 const resident = residentIds[6]!
 

@@ -5,48 +5,8 @@ import { writeJson } from '../../src/models/json'
 import { Pace } from '../messages/Pace'
 import type { World } from '../World'
 import { letResidentsTalk } from './company/letResidentsTalk'
-import { liveRoom } from './live'
+import { liveRoom } from './liveRoom'
 import type { Room } from './Room'
-
-declare module '../World' {
-  interface World {
-    /** The voices in rooms; undefined while the cloud starts. */
-    voices: Voices | undefined
-  }
-}
-
-/** How a window, or a resident, hears from `Voices`. */
-interface PeerListener {
-  /** Who speaks now. Called each time that it may have changed. */
-  state(now: AudioState): void
-  signal(words: AudioSignal): void
-}
-
-/** A window of a person, or a resident, connected to the voices of a room. */
-interface Peer {
-  readonly id: string
-  readonly userId: number
-  readonly room: Room
-  readonly ears: PeerListener
-  /** Its microphone is on. Others hear it while the person sits. */
-  isOpen: boolean
-  isPaused: boolean
-  /** Null for residents. One that was cut stays here until the next, or until the person has left the room. */
-  socket: Socket | null
-  /** How often it asks each other person for their voice, and sends them anything. */
-  paces: { calls: Pace; signals: Pace }
-}
-
-/** The id of a window is sent to everybody inside, with each change. */
-const LONGEST_NAME = 100
-/** A description of a connection for one voice has about 3000. */
-const LONGEST_SIGNAL = 20_000
-
-/** A listener looks twice a second whom they don't hear. To connect, two windows send each other some ten addresses. */
-const newPaces = () => ({ calls: new Pace(30, 10_000), signals: new Pace(300, 10_000) })
-
-const isHere = ({ room, userId }: Peer) => room.inside.has(userId) || room.isSeated(userId)
-const isHeard = ({ room, userId, isOpen }: Peer) => isOpen && room.isSeated(userId)
 
 /** Tells windows in a room whom they should hear, and passes on what they need to connect. The voices go directly. */
 export class Voices {
@@ -173,3 +133,43 @@ export class Voices {
 
   private peersIn = (room: Room) => [...this.peers.values()].filter((peer) => peer.room === room)
 }
+
+declare module '../World' {
+  interface World {
+    /** The voices in rooms; undefined while the cloud starts. */
+    voices: Voices | undefined
+  }
+}
+
+/** How a window, or a resident, hears from `Voices`. */
+interface PeerListener {
+  /** Who speaks now. Called each time that it may have changed. */
+  state(now: AudioState): void
+  signal(words: AudioSignal): void
+}
+
+/** A window of a person, or a resident, connected to the voices of a room. */
+interface Peer {
+  readonly id: string
+  readonly userId: number
+  readonly room: Room
+  readonly ears: PeerListener
+  /** Its microphone is on. Others hear it while the person sits. */
+  isOpen: boolean
+  isPaused: boolean
+  /** Null for residents. One that was cut stays here until the next, or until the person has left the room. */
+  socket: Socket | null
+  /** How often it asks each other person for their voice, and sends them anything. */
+  paces: { calls: Pace; signals: Pace }
+}
+
+/** The id of a window is sent to everybody inside, with each change. */
+const LONGEST_NAME = 100
+/** A description of a connection for one voice has about 3000. */
+const LONGEST_SIGNAL = 20_000
+
+/** A listener looks twice a second whom they don't hear. To connect, two windows send each other some ten addresses. */
+const newPaces = () => ({ calls: new Pace(30, 10_000), signals: new Pace(300, 10_000) })
+
+const isHere = ({ room, userId }: Peer) => room.inside.has(userId) || room.isSeated(userId)
+const isHeard = ({ room, userId, isOpen }: Peer) => isOpen && room.isSeated(userId)

@@ -6,27 +6,6 @@ import { translateMarked } from '../texts'
 import { DAY, LEADS, PERSONAL_TOPICS, SHORT_TOPICS, TO_REPLIES } from './smallTalk'
 import { ABOUT_THEMSELVES, ASKS_BACK, TO_ANYTHING, TO_QUESTIONS, TO_STORIES, TOPICS } from './talkWords'
 
-type Fact = keyof typeof ABOUT_THEMSELVES
-type Answers = [texts: readonly Spoken[], others: readonly Spoken[]]
-
-const FACTS = Object.keys(ABOUT_THEMSELVES) as Fact[]
-const ALL_TOPICS = [...PERSONAL_TOPICS, ...TOPICS, ...SHORT_TOPICS]
-const ANYTHING = [...TO_ANYTHING, ...LEADS]
-const GRAVE = ALL_TOPICS.filter(({ isGrave }) => isGrave)
-
-export const isQuestion = (text: string) =>
-  /[?？]\s*$|[吗呢]$|(?<!没)什么|怎么|为什么|(です|ます)か[。\s]*$|^\s*(what|why|how|who|where|when|which|do|does|did|are|is|can|could|will|would|have you) /i.test(
-    text,
-  )
-
-const sentencesOf = (text: string) => text.match(/[^.。!！?？\n]+[.。!！?？\s]*/g) ?? [text]
-/** Longer texts tell something. */
-const isStory = (text: string) => textDisplayLength(text) > 20
-
-const formsOf = (text: string) => ['zh', 'en', 'ja'].map((language) => translateMarked(text, language))
-
-const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: ageOf(by.birthday) })
-
 /**
  * What a resident can answer to a text, and what else once the person has heard all of it. `before` is what the
  * resident has said last: the text may answer it.
@@ -63,6 +42,27 @@ export function answersTo(text: string, by: Readonly<Person>, before = ''): Answ
   if (question || !/[?？]$/.test(before)) return [others, ANYTHING]
   return [askedFor ? ABOUT_THEMSELVES[askedFor].replies : TO_REPLIES, others]
 }
+
+type Fact = keyof typeof ABOUT_THEMSELVES
+type Answers = [texts: readonly Spoken[], others: readonly Spoken[]]
+
+const FACTS = Object.keys(ABOUT_THEMSELVES) as Fact[]
+const ALL_TOPICS = [...PERSONAL_TOPICS, ...TOPICS, ...SHORT_TOPICS]
+const ANYTHING = [...TO_ANYTHING, ...LEADS]
+const GRAVE = ALL_TOPICS.filter(({ isGrave }) => isGrave)
+
+export const isQuestion = (text: string) =>
+  /[?？]\s*$|[吗呢]$|(?<!没)什么|怎么|为什么|(です|ます)か[。\s]*$|^\s*(what|why|how|who|where|when|which|do|does|did|are|is|can|could|will|would|have you) /i.test(
+    text,
+  )
+
+const sentencesOf = (text: string) => text.match(/[^.。!！?？\n]+[.。!！?？\s]*/g) ?? [text]
+/** Longer texts tell something. */
+const isStory = (text: string) => textDisplayLength(text) > 20
+
+const formsOf = (text: string) => ['zh', 'en', 'ja'].map((language) => translateMarked(text, language))
+
+const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: ageOf(by.birthday) })
 
 /** An answer in the language of the text that it answers. Where that is the writer's `own`, it goes on following theirs. */
 export function inLanguageOf(text: string, answer: Spoken, own: string): string {
