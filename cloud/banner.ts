@@ -1,4 +1,4 @@
-import { FlyBannerElementModel, FlyBannerModel } from '../src/models/messages'
+import { FlyBannerElementModel, FlyBannerModel } from '../src/models/flyBanner'
 import { sayToAll } from './messages/say'
 import { FIRST_PERSON_ID } from './people/people'
 import { personBy } from './people/peopleCommands'

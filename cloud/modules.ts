@@ -7,7 +7,7 @@ import { wishes } from './gifts/wishes'
 import { kitchen } from './home/kitchen'
 import { meet } from './home/meet'
 import { ownVoices } from './home/ownVoice'
-import { roomCalls } from './home/roomCalls'
+import { roomRecommendations } from './home/recommendRoom'
 import { sky } from './home/sky'
 import { closeness } from './intimacy/addIntimacy'
 import { intimacy } from './intimacy/intimacyModule'
@@ -91,7 +91,7 @@ export const modules: Readonly<Record<string, CloudModule>> = {
   sky,
   meet,
   kitchen,
-  recommend: roomCalls,
+  recommend: roomRecommendations,
   answers: keptAnswers,
   outside,
   newMoments,

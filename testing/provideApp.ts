@@ -1,6 +1,6 @@
 import { onTestFinished } from 'vitest'
 import { setStorage } from '../src/core/LocalStore'
-import { setServerProbe } from '../src/core/reach'
+import { setServerProbe } from '../src/core/reachability'
 import { provide } from '../src/core/services'
 import { provideUserStore } from '../src/core/UserStore'
 import { ImConversationService } from '../src/im/ImConversationService'

@@ -3,8 +3,8 @@ import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { homedir } from 'node:os'
 import { join } from 'node:path'
-import { browserTrouble, FONTS } from './machine.mjs'
 import { endWith, run } from './setup.mjs'
+import { browserTrouble, FONTS } from './troubles.mjs'
 
 const ask = (command, ...args) => spawnSync(command, args, { encoding: 'utf8' }).stdout?.trim() ?? ''
 

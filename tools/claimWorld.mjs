@@ -1,9 +1,10 @@
 // Imported first by whatever opens the world: nothing is installed, built or erased under a Lumiq that runs already, nor
 // where this machine could not go on.
-import { runningTrouble, wordsTrouble } from './machine.mjs'
+
 import { checkPort } from './port.mjs'
 import { holdWorld, isRunning, readAddress } from './running.mjs'
 import { checkFolders, cloudFolder, endWith } from './setup.mjs'
+import { runningTrouble, wordsTrouble } from './troubles.mjs'
 
 endWith(wordsTrouble(process.argv.slice(2), process.env))
 if (await isRunning()) endWith(runningTrouble(readAddress()))

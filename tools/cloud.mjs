@@ -1,9 +1,9 @@
 // Runs a command in the running cloud: npm run cloud -- ban 13800000001
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { runningTrouble } from './machine.mjs'
 import { isRunning, readAddress } from './running.mjs'
 import { checkFolders, cloudFolder, endWith } from './setup.mjs'
+import { runningTrouble } from './troubles.mjs'
 
 // The key goes to nobody but the world's own cloud.
 if (!(await isRunning())) endWith('Lumiq does not run. Start it first: npm start')

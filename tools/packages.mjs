@@ -3,8 +3,8 @@ import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { holdAfterOthers } from './hold.mjs'
-import { installTrouble, isWithoutNetwork } from './machine.mjs'
 import { endWith } from './setup.mjs'
+import { installTrouble, isWithoutNetwork } from './troubles.mjs'
 
 const STAMP = 'node_modules/.lumiq-installed'
 /** What npm has put there, written by itself. */

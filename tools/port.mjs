@@ -1,7 +1,7 @@
 // The port that the app and its cloud are served on.
 import { createServer } from 'node:net'
-import { portIn, portTrouble } from './machine.mjs'
 import { endWith } from './setup.mjs'
+import { portIn, portTrouble } from './troubles.mjs'
 
 const { PORT } = process.env
 

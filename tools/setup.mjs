@@ -4,7 +4,7 @@ import { accessSync, constants, existsSync, readdirSync, statfsSync } from 'node
 import { dirname, join, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { holdAfterOthers } from './hold.mjs'
-import { diskTrouble, folderTrouble, nameTrouble, nodeTrouble } from './machine.mjs'
+import { diskTrouble, folderTrouble, nameTrouble, nodeTrouble } from './troubles.mjs'
 
 /** Prints a sentence and ends this process. Without one, all is well. */
 export function endWith(trouble) {

@@ -1,10 +1,10 @@
 // Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them, and `npm test -- logic Foo` the files called so.
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
-import { logicTrouble, testTrouble } from './machine.mjs'
 import { installPackages } from './packages.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
 import { buildTested, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
+import { logicTrouble, testTrouble } from './troubles.mjs'
 
 const [wanted, ...files] = process.argv.slice(2)
 const steps = {

@@ -1,7 +1,7 @@
 import type { GiftInfoModel } from '../../src/models/gift'
 import { ServiceAccount } from '../../src/models/im'
-import { SystemNotice } from '../../src/models/messages'
 import { DressupKind } from '../../src/models/shop'
+import { SystemNotice } from '../../src/models/systemNotice'
 import type { WishModel } from '../../src/models/wish'
 import { sayFrom } from '../messages/say'
 import { userInfoOf } from '../people/people'

@@ -1,7 +1,13 @@
 import type { Hono } from 'hono'
-import { EmojiKitchenCheck, EmojiKitchenDish, EmojiKitchenResult, EmojiKitchenTips } from '../../src/models/kitchen'
+import {
+  EmojiKitchenCheck,
+  EmojiKitchenDish,
+  EmojiKitchenMatcher,
+  EmojiKitchenResult,
+  EmojiKitchenTips,
+  EmojiKitchenUser,
+} from '../../src/models/kitchen'
 import { int, text } from '../../src/models/Model'
-import { EmojiKitchenMatcher, EmojiKitchenUser } from '../../src/models/messages'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { isBlockBetween } from '../people/followAndBlock'

@@ -13,7 +13,7 @@ import {
 } from '../../src/models/chatKinds'
 import { SendGiftInfo } from '../../src/models/gift'
 import { CP_TYPE_ID } from '../../src/models/intimacy'
-import { EmojiKitchenMatcher, EmojiKitchenUser, SystemNotice } from '../../src/models/messages'
+import { EmojiKitchenMatcher, EmojiKitchenUser } from '../../src/models/kitchen'
 import { MomentImageModel, MomentModel } from '../../src/models/moment'
 import {
   MomentNotice,
@@ -25,6 +25,7 @@ import {
 } from '../../src/models/momentNotice'
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
+import { SystemNotice } from '../../src/models/systemNotice'
 import { IntimacyModel } from '../../src/models/user'
 import { giftCatalogue, trGift } from '../gifts/giftCatalogue'
 import { giftUserOf } from '../gifts/givenGifts'

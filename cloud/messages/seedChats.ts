@@ -1,6 +1,6 @@
 import { AccessoryText, NewUserNotice, SayHiKind } from '../../src/models/chatKinds'
 import { type ImMessage, ServiceAccount } from '../../src/models/im'
-import { SystemNotice } from '../../src/models/messages'
+import { SystemNotice } from '../../src/models/systemNotice'
 import { userInfoOf } from '../people/people'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
 import { seededRandom } from '../seededRandom'

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { ServiceAccount } from '../../src/models/im'
 import { int } from '../../src/models/Model'
-import { SystemNotice } from '../../src/models/messages'
+import { SystemNotice } from '../../src/models/systemNotice'
 import { VipCardBenefitModel, VipCardModel } from '../../src/models/vip'
 import { sayFrom } from '../messages/say'
 import type { Emblem } from '../pictures/emblems'

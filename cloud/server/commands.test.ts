@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { openBondsOf, unionIdOf } from '../intimacy/bonds'
 import { askToPart } from '../intimacy/parting'
+import { modules } from '../modules'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
 
 const [one, other] = [String(livedInId), String(residentIds[4])]
@@ -17,6 +18,11 @@ test.each([
 ])('%s %s %s %s is refused, and changes nothing', async (...words) => {
   const { command } = await startTestCloud()
   expect(() => command(words)).toThrow()
+})
+
+test('the list of commands names each as it is called', () => {
+  const commands = Object.values(modules).flatMap((module) => Object.entries(module.commands ?? {}))
+  expect(commands.map(([, { usage }]) => usage.split(' ')[0])).toEqual(commands.map(([name]) => name))
 })
 
 test('all letters of somebody run out at once, also those that ask to part', async () => {

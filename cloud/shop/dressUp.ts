@@ -1,7 +1,7 @@
 import { DressConfigModel, DressItemModel } from '../../src/models/dress'
 import { ServiceAccount } from '../../src/models/im'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../../src/models/level'
-import { SystemNotice } from '../../src/models/messages'
+import { SystemNotice } from '../../src/models/systemNotice'
 import { allRings } from '../intimacy/relationTypes'
 import { sayFrom } from '../messages/say'
 import { EXP_OF_LEVEL, HIGHEST_LEVEL } from '../people/addExperience'

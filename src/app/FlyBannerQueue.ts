@@ -3,7 +3,7 @@ import { Controller } from '../core/Controller'
 import { logDebug, logError } from '../core/log'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
-import { FLY_BANNER_MS, FlyBannerModel } from '../models/messages'
+import { FLY_BANNER_MS, FlyBannerModel } from '../models/flyBanner'
 
 declare module '../core/services' {
   interface Services {

@@ -22,12 +22,12 @@ import { unlockPlayers } from '../platform/players'
 import { tellStylesAreThere } from '../platform/tellStylesAreThere'
 import { loadLatinFont, loadLatinFontFirst } from '../ui/fonts/loadLatinFont'
 import { showToast } from '../ui/toast'
-import { showAgreementGate } from './agreementGate'
 import { setCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
 import { listenAppLinks } from './listenAppLinks'
 import { RootView } from './RootView'
 import { routes } from './routes'
+import { showAgreementGate } from './showAgreementGate'
 
 /** Starts the app, from an empty document to its first page. */
 export async function startApp() {

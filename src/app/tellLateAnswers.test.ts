@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { provideApp } from '../../testing/provideApp'
-import { recoveryCount } from '../core/reach'
+import { recoveryCount } from '../core/reachability'
 import { isAppSeen } from '../core/upToDate'
 import { UserTokenModel } from '../models/session'
 import { ApiResponse } from '../net/ApiResponse'

@@ -1,7 +1,7 @@
 import { LocalStore } from '../core/LocalStore'
 import { layers } from '../core/layers'
 import { ofAccount } from '../core/ofAccount'
-import { askAgain } from '../core/reach'
+import { askAgain } from '../core/reachability'
 import { computed } from '../core/reactive'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'

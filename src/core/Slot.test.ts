@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { Controller } from './Controller'
-import { isReachable, setServerProbe } from './reach'
+import { isReachable, setServerProbe } from './reachability'
 import { atHand, Slot, screen } from './Slot'
 
 class Part extends Controller {}

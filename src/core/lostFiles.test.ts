@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { loadCode, watchForLostFiles } from './lostFiles'
-import { reportNoAnswer, setServerProbe } from './reach'
+import { reportNoAnswer, setServerProbe } from './reachability'
 
 const isReachedAfter = async (ms: number) => {
   let isUp = false

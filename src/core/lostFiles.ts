@@ -1,5 +1,5 @@
 import { onChange } from './onChange'
-import { isReachable, recoveryCount, reportNoAnswer } from './reach'
+import { isReachable, recoveryCount, reportNoAnswer } from './reachability'
 
 /** Whatever is only slow comes in this time after the server has answered others again. */
 const GRACE_MS = 5000

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { reportNoAnswer, setServerProbe } from './reach'
+import { reportNoAnswer, setServerProbe } from './reachability'
 import { reactive } from './reactive'
 import { openSeenWhile, tellChanged, upToDate } from './upToDate'
 

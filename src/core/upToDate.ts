@@ -1,6 +1,6 @@
 import { onNewHour } from './minuteClock'
 import { onChange } from './onChange'
-import { recoveryCount, unansweredCount } from './reach'
+import { recoveryCount, unansweredCount } from './reachability'
 import { type ReadonlySignal, reactive } from './reactive'
 
 /** Data that several pages show. Whoever changes it names it, and all that show it load again. */

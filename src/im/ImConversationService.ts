@@ -1,7 +1,7 @@
 import { Controller } from '../core/Controller'
 import { logError } from '../core/log'
 import { onChange } from '../core/onChange'
-import { recoveryCount } from '../core/reach'
+import { recoveryCount } from '../core/reachability'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'

@@ -1,10 +1,13 @@
+import { FlyBannerModel } from './flyBanner'
 import { SendGiftInfo } from './gift'
+import { EmojiKitchenMatcher } from './kitchen'
 import { flag, int, list, Model, map, maybe, text, withDefault } from './Model'
-import { EmojiKitchenMatcher, FlyBannerModel, RecommendRoomEntrance, SystemNotice } from './messages'
 import { MomentModel } from './moment'
 import { MomentNotice } from './momentNotice'
+import { RecommendRoomEntrance } from './party'
 import { RelationLetter, RelationResult } from './relationLetters'
 import { GameRoomInviteMsg, RoomInfo } from './room'
+import { SystemNotice } from './systemNotice'
 import { IntimacyModel, UserInfoModel } from './user'
 
 /** How somebody makes contact: the kind of the first message. */

@@ -25,3 +25,14 @@ export class EmojiKitchenCheck extends Model('EmojiKitchenCheck', {
   consume_diamond: int,
   dish: maybe(EmojiKitchenDish),
 }) {}
+
+export class EmojiKitchenUser extends Model('EmojiKitchenUser', { user_id: int, emoji: text, title: text }) {}
+
+/** The message when two people have cooked matching moods. */
+export class EmojiKitchenMatcher extends Model('EmojiKitchenMatcher', {
+  match_id: int,
+  sender: EmojiKitchenUser,
+  receiver: EmojiKitchenUser,
+  reason: text,
+  match_info: text,
+}) {}

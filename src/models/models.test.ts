@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest'
+import { FlyBannerModel } from './flyBanner'
 import { GiftInfoModel, GiftPanelModel, SendGiftInfo } from './gift'
 import { readJson, writeJson } from './json'
+import { EmojiKitchenMatcher } from './kitchen'
 import { enumValue, int, list, Model, text } from './Model'
 import { ModelReadError } from './ModelReadError'
-import { EmojiKitchenMatcher, FlyBannerModel, SystemNotice } from './messages'
 import { RoomInfo, RoomUser } from './room'
 import { EnvDataModel, MineInfoModel, UserTokenModel } from './session'
+import { SystemNotice } from './systemNotice'
 import { IntimacyModel, UserInfoModel, UserTagModel } from './user'
 
 const failure = (Class: { fromJson(json: unknown): unknown }, json: unknown): ModelReadError => {

@@ -1,5 +1,6 @@
 import { flag, int, list, long, Model, maybe, text } from './Model'
 import { MyInfo } from './room'
+import { UserInfoModel } from './user'
 
 /** Small icons on the corner of a room's card. */
 export class PartyTagIconModel extends Model('PartyTagIconModel', { top_left: list(text) }) {}
@@ -28,4 +29,15 @@ export class MineRoomModel extends Model('MineRoomModel', {
   /** Somebody is inside. */
   is_active: flag,
   my_info: MyInfo,
+}) {}
+
+/** An invitation into a room that a popup shows: `popupStyle` 1 at the top, 2 in the centre. */
+export class RecommendRoomEntrance extends Model('RecommendRoomEntrance', {
+  room_id: int,
+  popup_style: int,
+  owner: maybe(UserInfoModel),
+  member_avatars: list(text),
+  tips: text,
+  countdown: int,
+  button_name: text,
 }) {}

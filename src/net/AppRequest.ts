@@ -1,5 +1,5 @@
 import { logError, logInfo } from '../core/log'
-import { setServerProbe } from '../core/reach'
+import { setServerProbe } from '../core/reachability'
 import { nextMoment } from '../core/serverValue'
 import { findOrNull } from '../core/services'
 import { baseUrlFor } from '../core/settings'

@@ -1,5 +1,5 @@
 import { OneShot } from '../core/OneShot'
-import { isReachable, isServerThere, reportNoAnswer, untilReachable } from '../core/reach'
+import { isReachable, isServerThere, reportNoAnswer, untilReachable } from '../core/reachability'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/fieldTypes'

@@ -6,7 +6,7 @@ import { destroyAccount, fetchUserDetail, sendSmsCode } from '../account/account
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { setTeenMode } from '../account/teenager/teenagerApi'
-import { isReachable, setServerProbe } from '../core/reach'
+import { isReachable, setServerProbe } from '../core/reachability'
 import { find } from '../core/services'
 import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
 import { changeBlocked } from '../relation/changeBlocked'

@@ -1,6 +1,6 @@
 import { logError } from '../core/log'
 import { loadCode } from '../core/lostFiles'
-import { expectAnswer, reportNoAnswer, untilReachable } from '../core/reach'
+import { expectAnswer, reportNoAnswer, untilReachable } from '../core/reachability'
 import { tr } from '../core/translations'
 import type { PutObject } from '../platform/objectStore'
 import { ApiResponse } from './ApiResponse'

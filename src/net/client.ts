@@ -1,4 +1,4 @@
-import { expectAnswer, reportNoAnswer } from '../core/reach'
+import { expectAnswer, reportNoAnswer } from '../core/reachability'
 import type { AppText } from '../core/translations'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'

@@ -1,4 +1,4 @@
-import { isReachable, untilReachable } from '../core/reach'
+import { isReachable, untilReachable } from '../core/reachability'
 import type { Session } from '../core/UserStore'
 import type { ApiResponse } from './ApiResponse'
 

@@ -1,4 +1,4 @@
-import { expectAnswer } from '../core/reach'
+import { expectAnswer } from '../core/reachability'
 
 /**
  * One try of what may be tried again. On a dead connection it would hang: it is ended once the server answers others, and

@@ -1,5 +1,5 @@
 import { logError, logInfo } from '../core/log'
-import { askAgain } from '../core/reach'
+import { askAgain } from '../core/reachability'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { RequestFailure } from '../platform/http'

@@ -28,7 +28,7 @@ import {
   fetchRoomToken,
   fetchRoomUserInfo,
 } from './roomApi'
-import { visitProperties } from './roomModes'
+import { visitProperties } from './roomProperties'
 import { MicInviteSuggestions } from './seats/MicInviteSuggestions'
 import { emptySeat } from './seats/MicSeat'
 import { MicSeatService } from './seats/MicSeatService'

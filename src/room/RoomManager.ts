@@ -10,7 +10,7 @@ import type { RoomInfo } from '../models/room'
 import { openTabConnection } from '../platform/tabs'
 import { showToast } from '../ui/toast'
 import type { RoomController } from './RoomController'
-import { visitProperties } from './roomModes'
+import { visitProperties } from './roomProperties'
 
 declare module '../core/services' {
   interface Services {

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect } from 'preact/hooks'
-import { isReachable, retryOnceReachableFromView } from '../core/reach'
+import { isReachable, retryOnceReachableFromView } from '../core/reachability'
 import { tr } from '../core/translations'
 import { AppImage } from './picture/AppImage'
 import { Spinner } from './Spinner'

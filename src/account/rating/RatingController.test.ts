@@ -3,8 +3,8 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { Layer, layers } from '../../core/layers'
 import { AppRequest } from '../../net/AppRequest'
 import { refreshMyConfig } from '../ownUser'
-import { postGrade } from './grade'
 import { RatingController } from './RatingController'
+import { postGrade } from './rateApp'
 import { maybeShowRatingPrompt, ratingReminder } from './ratingPrompts'
 
 async function start() {

@@ -6,7 +6,7 @@ import { tr } from '../../core/translations'
 import { closeWhenDone } from '../../net/closeWhenDone'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
-import { postGrade, rateFiveStars } from './grade'
+import { postGrade, rateFiveStars } from './rateApp'
 
 export const STARS = 5
 /** So long a fifth star can still be corrected. */

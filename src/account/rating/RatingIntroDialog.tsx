@@ -2,8 +2,8 @@ import type { Layer } from '../../core/layers'
 import { plainScreen } from '../../core/Slot'
 import { tr } from '../../core/translations'
 import { WithClose } from '../../ui/layers/WithClose'
-import { rateFiveStars } from './grade'
 import { RatingButton } from './RatingButton'
+import { rateFiveStars } from './rateApp'
 
 /** Explains why a rating helps, with a button that gives five stars. */
 export default plainScreen((dialog: Layer) => {

@@ -14,7 +14,7 @@ import type { WeChatLogin, WeChatResponse } from '../../platform/WeChatLogin'
 import { showToast } from '../../ui/toast'
 import { requestLogin } from '../accountApi'
 import { bundledAgreement, bundledPrivacyPolicy } from './agreements'
-import { finishLogin } from './loginOutcome'
+import { finishLogin } from './finishLogin'
 import { showAgreementDialog } from './showAgreementDialog'
 import { showForceUpdateDialog } from './showForceUpdateDialog'
 

@@ -11,7 +11,7 @@ import { successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { RESEND_AFTER_SECONDS, requestLogin, sendSmsCode } from '../accountApi'
 import { bindPhone } from '../phoneBinding/bindPhone'
-import { finishLogin } from './loginOutcome'
+import { finishLogin } from './finishLogin'
 
 export const CODE_LENGTH = 6
 

@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
-import { retryOnceReachable } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reachability'
 import { reactive } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { FATE_SCENE } from '../../im/chat/greetingFor'

@@ -1,6 +1,6 @@
 import type { Countdown } from '../../core/Countdown'
 import { tr } from '../../core/translations'
-import type { RecommendRoomEntrance } from '../../models/messages'
+import type { RecommendRoomEntrance } from '../../models/party'
 import type { UserInfoModel } from '../../models/user'
 import { AppButton } from '../../ui/AppButton'
 import { ConstellationTag } from '../../ui/people/ConstellationTag'

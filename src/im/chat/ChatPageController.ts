@@ -32,7 +32,7 @@ import { showNotificationAlertAfterInteraction } from '../notificationAlert'
 import { MessagePageController } from '../page/MessagePageController'
 import { MAX_MESSAGE_LENGTH, writeMessage } from '../writeMessage'
 import { checkMaySend } from './checkMaySend'
-import { keepDraft } from './drafts'
+import { keepDraft } from './keepDraft'
 import { sendVoiceMessage } from './sendMedia'
 import { VoiceInput } from './VoiceInput'
 

@@ -10,9 +10,9 @@ import { payloadOf } from '../payloadOf'
 import type { PreSendCheck } from '../SendQueue'
 import { customContent } from '../writeMessage'
 import { fetchChatAuth } from './chatApi'
+import { insertIntimacyHintTip, insertSayHiLimitTip, insertVipTip } from './chatTips'
 import { FATE_SCENE, greetingFor } from './greetingFor'
 import { showIntimacyImageAlert } from './showIntimacyImageAlert'
-import { insertIntimacyHintTip, insertSayHiLimitTip, insertVipTip } from './tips'
 
 interface Chat {
   /** Where the chat was opened from. */

@@ -1,7 +1,7 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import type { DataOf } from '../../models/chatKinds'
-import type { EmojiKitchenUser } from '../../models/messages'
+import type { EmojiKitchenUser } from '../../models/kitchen'
 import { AppImage } from '../../ui/picture/AppImage'
 import { customItem, type MessageProps } from './MessageItemBuilder'
 

@@ -9,7 +9,7 @@ import {
   momentNoticeActionOf,
   momentNoticeTargetOf,
 } from '../../models/momentNotice'
-import { AuthorTag, FriendTag } from '../../moment/RoleTag'
+import { AuthorTag, FriendTag } from '../../moment/RoleTags'
 import { AppButton } from '../../ui/AppButton'
 import { OpenRow, RowLink } from '../../ui/list/OpenRow'
 import { UserAvatar } from '../../ui/people/UserAvatar'

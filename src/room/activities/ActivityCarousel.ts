@@ -1,6 +1,6 @@
 import { resetActivityExposure, trackActivityEntryShownOnce } from '../../core/activityExposure'
 import { Controller } from '../../core/Controller'
-import { retryOnceReachable } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reachability'
 import { effect, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'

@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
 import { onChange } from '../../core/onChange'
-import { reportNoAnswer, untilReachable } from '../../core/reach'
+import { reportNoAnswer, untilReachable } from '../../core/reachability'
 import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { type AppText, tr } from '../../core/translations'

@@ -4,7 +4,7 @@ import { MicMode, RoomInfo } from '../../models/room'
 import type { DrawRow } from '../messages/ScreenRow'
 import { GoldSpan, ScreenRowBox } from '../messages/screenRowParts'
 import type { RoomController } from '../RoomController'
-import { micModeText } from '../roomModes'
+import { micModeText } from '../roomProperties'
 import { roomMessage } from './roomMessage'
 
 const MicModeLine: DrawRow<number | null> = ({ data: micMode }) => (

@@ -13,7 +13,7 @@ import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { RoomSheetController } from '../RoomSheetController'
 import { agreeMicInvite } from '../roomApi'
-import { roomProperties } from '../roomModes'
+import { roomProperties } from '../roomProperties'
 
 const AGAIN_MS = 1500
 

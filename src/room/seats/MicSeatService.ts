@@ -11,7 +11,7 @@ import { requestPermission } from '../../ui/requestPermission'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
-import { roomProperties } from '../roomModes'
+import { roomProperties } from '../roomProperties'
 import { emptySeat, type MicSeat } from './MicSeat'
 import { MicTime } from './MicTime'
 

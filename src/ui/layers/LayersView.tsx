@@ -7,11 +7,11 @@ import { Page } from '../Page'
 import { mayReload } from './askToLose'
 import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { keepFocus } from './keepFocus'
-import { watchKeys } from './keys'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
 import { useDialogName, useLayerFocus, usePageFocus } from './useLayerFocus'
+import { watchKeys } from './watchKeys'
 
 /** Draws the stack of pages, sheets and dialogs. */
 export function LayersView() {

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { Controller } from '../../core/Controller'
-import { reportNoAnswer, setServerProbe } from '../../core/reach'
+import { reportNoAnswer, setServerProbe } from '../../core/reachability'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { CursorPage } from '../../net/fetchCursorPage'
 import { PagedListController } from './PagedListController'

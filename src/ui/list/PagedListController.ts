@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
-import { retryOnceReachable } from '../../core/reach'
+import { retryOnceReachable } from '../../core/reachability'
 import { batch, reactive } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
 import { type DataKind, onChanged, upToDate } from '../../core/upToDate'

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
-import { retryOnceReachableFromView } from '../../core/reach'
+import { retryOnceReachableFromView } from '../../core/reachability'
 import type { Fit } from '../../net/thumbnail'
 
 export interface PictureLook {

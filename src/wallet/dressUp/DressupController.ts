@@ -13,7 +13,7 @@ import { ensureDiamondBalance, takeDiamondBalance } from '../refreshDiamondBalan
 import { updateDiamondBalance } from '../updateDiamondBalance'
 import { CategoryTabs } from './CategoryTabs'
 import { changeLook } from './changeLook'
-import { refreshDressConfig } from './dressUp'
+import { refreshDressConfig } from './dressCatalogue'
 import { buyDressupItem, fetchDressupProps, fetchDressupTabs, fetchMallProducts, fetchMallTabs } from './shopApi'
 
 async function fetchProducts(kind: number) {

@@ -11,7 +11,7 @@ import {
   portTrouble,
   testTrouble,
   wordsTrouble,
-} from './machine.mjs'
+} from './troubles.mjs'
 
 test.each([
   ['18.20.4', false],

@@ -1,5 +1,5 @@
 import { int } from '../../src/models/Model'
-import { RecommendRoomEntrance } from '../../src/models/messages'
+import { RecommendRoomEntrance } from '../../src/models/party'
 import { sayToAll } from '../messages/say'
 import { userInfoOf } from '../people/people'
 import { personBy } from '../people/peopleCommands'
@@ -24,7 +24,7 @@ const LEAST_LEVEL = 5
 
 const STYLES = { top: 1, centre: 2 }
 
-/** Shows somebody a card that invites them into an open room. Gives whether the app is there to show it. */
+/** Shows somebody a card that invites them into an open room. False: their app is not open. */
 function callIntoRoom(world: World, person: number, style: number): boolean {
   const open = openRoomsFor(world, person).filter(({ ownerId }) => ownerId !== person)
   const room = open[Math.floor(Math.random() * open.length)]
@@ -42,7 +42,7 @@ function callIntoRoom(world: World, person: number, style: number): boolean {
   return sayToAll(world, 'room_recommend', entrance, person) > 0
 }
 
-export const roomCalls: CloudModule = {
+export const roomRecommendations: CloudModule = {
   serve(api, world) {
     api.post('/v1/room/recommend/agent/sayhi', { agent_type: int }, (me, { agentType }) => {
       // Newcomers look around by themselves first, and a card in the middle of the page is for special days.
@@ -57,7 +57,7 @@ export const roomCalls: CloudModule = {
   },
 
   commands: {
-    roomCalls: {
+    recommend: {
       usage: 'recommend NUMBER top|centre   calls somebody into a room',
       run({ world }, [number, style = 'top']) {
         if (!Object.hasOwn(STYLES, style)) throw new Error(`${style} is no place`)

@@ -5,7 +5,7 @@ import { clearStackTo, installRoutes } from '../../core/navigation'
 import { atHand, plainScreen } from '../../core/Slot'
 import { UserTokenModel } from '../../models/session'
 import { ApiResponse } from '../../net/ApiResponse'
-import { finishLogin } from './loginOutcome'
+import { finishLogin } from './finishLogin'
 
 test.each([{}, { userId: 7 }, { accessToken: 'x' }])(
   'a login answer with nothing but %j signs nobody in',

@@ -1,5 +1,5 @@
 import { LocalStore } from '../core/LocalStore'
-import { retryOnceReachable } from '../core/reach'
+import { retryOnceReachable } from '../core/reachability'
 import { type RemoteFlag, remoteFlags } from '../core/remoteFlags'
 import { EnvDataModel } from '../models/session'
 import { fetchAppVersion } from './accountApi'

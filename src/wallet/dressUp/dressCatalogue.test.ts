@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { AppRequest } from '../../net/AppRequest'
-import { dressUp, refreshDressConfig } from './dressUp'
+import { dressUp, refreshDressConfig } from './dressCatalogue'
 
 test('what the catalogue does not know asks for a new one, once a minute', async () => {
   const { signIn, user } = await startTestCloud()

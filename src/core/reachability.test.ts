@@ -6,7 +6,7 @@ import {
   retryOnceReachable,
   retryOnceReachableFromView,
   setServerProbe,
-} from './reach'
+} from './reachability'
 
 afterEach(() => void vi.useRealTimers())
 
