@@ -68,7 +68,7 @@ export default async function measureCloud() {
   const [full, empty] = [await openWorld('full'), await openWorld('empty')]
   full.world.step(() => {
     for (let at = 0; at < ENTRIES; at++)
-      full.world.letters.put(1e9 + at, { kind: 'feedback', content: '你好'.repeat(50) })
+      full.world.feedback.put(1e9 + at, { kind: 'feedback', content: '你好'.repeat(50) })
     for (const circle of ['following', 'fans', 'friends'])
       for (let at = 0; at < FRIENDS; at++) full.world.circles.put([full.id, circle, at], at)
   })
