@@ -41,7 +41,7 @@ async function start() {
   return { ...cloud, come, ask, endpoints: endpointsOf(world) }
 }
 
-test('whatever an endpoint asks for, another kind of value is refused and changes nothing', async () => {
+test('whatever an endpoint asks for, a value of another type is refused and changes nothing', async () => {
   const { world, endpoints, come, ask } = await start()
   const { token } = come({ id: livedInId })
   const before = recordsOf(world)

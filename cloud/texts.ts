@@ -11,7 +11,7 @@ import { pageTexts } from './pages/pageTexts'
 import { suggestionTexts } from './people/suggestions'
 import { MARK, spokenForms } from './spoken'
 
-/** The cloud's texts in other languages, by their Chinese form. Subjects keep theirs in a file beside their code. */
+/** The cloud's texts in other languages, by their Chinese form. Modules keep theirs in a file beside their code. */
 const ownTexts = {
   ...pageTexts,
   ...homeTexts,

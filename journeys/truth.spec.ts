@@ -77,7 +77,7 @@ const cases: Record<string, Case[]> = {
       after: '西风',
     },
     {
-      name: 'what a host wishes for',
+      name: 'what somebody in a room wishes for',
       path: () => `room?id=${roomCalled('深夜电台')}`,
       taps: ['心愿任务', /林深见鹿.*99/],
       before: '0/99',

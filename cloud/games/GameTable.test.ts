@@ -3,30 +3,30 @@ import { blocks } from './blocks/rules'
 import { fiveInARow } from './fiveInARow/rules'
 import { GameTable } from './GameTable'
 
-const [HOST, GUEST, THIRD] = [7, 8, 9]
+const [FIRST, SECOND, THIRD] = [7, 8, 9]
 
 test('who waits elsewhere keeps their place as long as another is free, and no game begins without them', () => {
   const table = new GameTable(fiveInARow)
-  table.sit(HOST)
-  table.getReady(HOST, 0)
-  table.goAway(HOST)
-  expect(table.sit(GUEST)).toBe(true)
-  table.getReady(GUEST, 0)
-  expect([table.seatOf(HOST), table.seatOf(GUEST), table.isPlaying]).toEqual([0, 1, false])
-  table.comeBack(HOST, 0)
+  table.sit(FIRST)
+  table.getReady(FIRST, 0)
+  table.goAway(FIRST)
+  expect(table.sit(SECOND)).toBe(true)
+  table.getReady(SECOND, 0)
+  expect([table.seatOf(FIRST), table.seatOf(SECOND), table.isPlaying]).toEqual([0, 1, false])
+  table.comeBack(FIRST, 0)
   expect(table.isPlaying).toBe(true)
   expect(table.sit(THIRD)).toBe(false)
 })
 
 test('a move that comes twice counts once, also where the next one is waited for', () => {
   const table = new GameTable(blocks)
-  for (const player of [HOST, GUEST]) {
+  for (const player of [FIRST, SECOND]) {
     table.sit(player)
     table.getReady(player, 0)
   }
   const play = (after: number) =>
     table.play(
-      HOST,
+      FIRST,
       table.pickMove(0, () => 0),
       0,
       after,

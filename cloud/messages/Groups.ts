@@ -13,7 +13,7 @@ interface Rules {
   aboutWriter?(userId: number): string
   /** Somebody joined who was not inside. */
   onJoined?(userId: number): void
-  /** Somebody joined again who had not left: over a new line, or in another window. */
+  /** Somebody joined again who had not left: over a new connection, or in another window. */
   onBack?(userId: number): void
   /** Somebody quit, was put out or signed out. `isCut`: their connection was cut, and they did not come back in time. */
   onLeft?(userId: number, isCut: boolean): void

@@ -14,7 +14,7 @@ import { Refused } from './Refused'
 import { keepInvitedPlace, letResidentAnswer } from './residentAnswers'
 import { sendChatMessage } from './sendChatMessage'
 
-/** An endpoint: `fields` are read from what was sent, and values of another kind refused. */
+/** An endpoint: `fields` are read from what was sent, and values of another type refused. */
 const endpoint = <F extends Fields>(fields: F, answer: (asking: Asking, asked: Values<F>) => unknown) => {
   const Asked = Model('asked', fields)
   return (asking: Asking, json: unknown) => answer(asking, Asked.fromJson(json))

@@ -16,14 +16,14 @@ import { customContent, sayAnythingFor } from './say'
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
 
-interface Line {
+interface SeededMessage {
   from: number
   to: number
   ago: number
   content: Partial<ImMessage>
 }
 
-function* shortChat({ with: at, hoursAgo, turns, words }: Chat): Iterable<Line> {
+function* shortChat({ with: at, hoursAgo, turns, words }: Chat): Iterable<SeededMessage> {
   const peer = residentIds[at]!
   for (const [nth, data] of words.entries()) {
     const [from, to] = turns[nth] === 'm' ? [livedInId, peer] : [peer, livedInId]
@@ -35,7 +35,7 @@ function* shortChat({ with: at, hoursAgo, turns, words }: Chat): Iterable<Line> 
 const LONG_CHAT_MESSAGES = 240
 
 /** Weeks of messages between the lived-in account and its partner. */
-function* longChat(world: World): Iterable<Line> {
+function* longChat(world: World): Iterable<SeededMessage> {
   const random = seededRandom('long chat')
   const partner = world.people.get(partnerId)!
   const said = new Map<string, number>()
@@ -55,9 +55,9 @@ function* longChat(world: World): Iterable<Line> {
 }
 
 /** Messages of the app's own accounts, and a stranger who waits for an answer. */
-function* others(world: World): Iterable<Line> {
+function* others(world: World): Iterable<SeededMessage> {
   const to = livedInId
-  const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): Line => {
+  const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): SeededMessage => {
     const content = customContent(
       'system_notice',
       SystemNotice.of({ title: trForAll(title), desc: trForAll(desc), ...more }),
@@ -76,7 +76,7 @@ function* others(world: World): Iterable<Line> {
     jumpLinkDesc: trForAll('去签到'),
   })
 
-  const newcomer = (hours: number, at: number): Line => {
+  const newcomer = (hours: number, at: number): SeededMessage => {
     const newUser = userInfoOf(world.people.get(residentIds[at]!)!)
     const content = customContent('new_user_notice', NewUserNotice.whole({ newUser }))
     return { from: ServiceAccount.newcomers, to, ago: hours * HOUR_MS, content }
@@ -100,9 +100,9 @@ function* others(world: World): Iterable<Line> {
 
 /** Fills the chats of the lived-in account. */
 export function seedChats(world: World) {
-  const lines = [...longChat(world), ...CHATS.flatMap((chat) => [...shortChat(chat)]), ...others(world)]
+  const messages = [...longChat(world), ...CHATS.flatMap((chat) => [...shortChat(chat)]), ...others(world)]
   const now = Date.now()
-  for (const { from, to, ago, content } of lines.sort((one, other) => other.ago - one.ago)) {
+  for (const { from, to, ago, content } of messages.sort((one, other) => other.ago - one.ago)) {
     const time = Math.round(now - ago)
     sayAnythingFor(world, from, to, { ...content, time })
     noteWriting(world, from, to, time)

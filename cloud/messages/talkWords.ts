@@ -1,6 +1,6 @@
 import { type Spoken, spoken, spokenTexts } from '../spoken'
 
-// What residents answer, by the words that they know in a message. Each answer has to fit a question about its subject
+// What residents answer, by the words that they know in a message. Each answer has to fit a question about its topic
 // as well as a remark on it.
 
 export interface Topic {
@@ -15,7 +15,7 @@ export interface Topic {
 export const ASKS_BACK =
   /(^|[\s,，。.!！、])(那?你呢|and (you|u|yours)|(what|how) about (you|u|yours)|wbu|hbu|(あなた|そっち|きみ|君|そちら)は)[?？!！。.~～\s]*$/i
 
-/** The first subject that fits counts: what is asked plainly stands before greetings, which many messages begin with. */
+/** The first topic that fits counts: what is asked plainly stands before greetings, which many messages begin with. */
 export const TOPICS: readonly Topic[] = [
   {
     isGrave: true,

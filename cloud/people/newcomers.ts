@@ -30,6 +30,7 @@ declare module '../World' {
 
 declare module '../residents/later' {
   interface Deeds {
+    /** `host`: whose it is, as saved worlds call them. */
     approveHello: { host: number; url: string }
     greetNewcomer: { to: number }
   }
@@ -65,19 +66,19 @@ const HELLOS = spokenTexts({
 const LONGEST_HELLO = 200
 const SHORTEST_VOICE_S = 5
 
-const helloOf = (world: World, host: number) => NewcomerHiModel.fromJson(world.hellos.get(host) ?? {})
+const helloOf = (world: World, person: number) => NewcomerHiModel.fromJson(world.hellos.get(person) ?? {})
 
 /** Who has no greeting left is no longer told of newcomers. */
-function changeHello(world: World, host: number, changes: Partial<NewcomerHiModel>) {
-  const hello = helloOf(world, host).with(changes)
-  if (hello.audioMsg || hello.textMsg) world.hellos.put(host, hello.toJson())
-  else world.hellos.remove(host)
+function changeHello(world: World, person: number, changes: Partial<NewcomerHiModel>) {
+  const hello = helloOf(world, person).with(changes)
+  if (hello.audioMsg || hello.textMsg) world.hellos.put(person, hello.toJson())
+  else world.hellos.remove(person)
 }
 
 /** Tells everybody who has a greeting for newcomers of a new one. */
 export function tellOfNewcomer(world: World, person: Readonly<Person>) {
   const notice = NewUserNotice.whole({ newUser: userInfoOf(person) })
-  for (const host of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, host, 'new_user_notice', notice)
+  for (const person of world.hellos.keys()) sayFrom(world, ServiceAccount.newcomers, person, 'new_user_notice', notice)
 }
 
 /** Call when somebody has signed up: a resident says hello to them within a minute. */
@@ -95,7 +96,7 @@ export const newcomers: CloudModule = {
       audioMsgDuration: voiceSeconds(name),
       textMsg: OWN_HELLO,
     })
-    for (const host of [livedInId, partnerId]) world.hellos.put(host, hello.toJson())
+    for (const person of [livedInId, partnerId]) world.hellos.put(person, hello.toJson())
   },
 
   serve(api, world) {
@@ -134,8 +135,8 @@ export const newcomers: CloudModule = {
       sendChatMessage(world, messageOf(world, by, to, { data: sayNew(world, to, random, HELLOS) }))
     },
 
-    approveHello(world, { host, url }) {
-      if (helloOf(world, host).audioMsg === url) changeHello(world, host, { audioMsgStatus: HELLO_APPROVED })
+    approveHello(world, { host: person, url }) {
+      if (helloOf(world, person).audioMsg === url) changeHello(world, person, { audioMsgStatus: HELLO_APPROVED })
     },
   },
 }

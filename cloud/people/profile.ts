@@ -44,8 +44,8 @@ export const profile: CloudModule = {
       return answer(mineInfoOf(me).with({ ...countFollows(world, me.id), roomId: ownRoomOf(world, me.id)?.id }))
     })
 
-    const wish = { user_id: int, include_room: flag, include_sound_card: flag }
-    api.get('/v1/user/detail', wish, (me, { userId, includeRoom, includeSoundCard }) => {
+    const asked = { user_id: int, include_room: flag, include_sound_card: flag }
+    api.get('/v1/user/detail', asked, (me, { userId, includeRoom, includeSoundCard }) => {
       const info = userInfoWithRoom(world, me, userId)
       if (!info) return refuse(world.people.has(userId) ? '对方账号不存在' : '用户不存在')
       return answer(

@@ -1,7 +1,7 @@
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
-/** What residents do by themselves, and the data that each deed needs. Subjects declare theirs beside their code. */
+/** What residents do by themselves, and the data that each deed needs. Modules declare theirs beside their code. */
 export interface Deeds {}
 
 export type DeedTable = { [K in keyof Deeds]: (world: World, about: Deeds[K]) => void }

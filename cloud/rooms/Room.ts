@@ -41,8 +41,8 @@ export class Room {
 
   /** The seat that an applicant asked for, or another free one if that is taken by now. */
   seatFor(applicant: number) {
-    const wished = this.applicants.get(applicant) ?? -1
-    return this.seats[wished] === null ? wished : this.freeSeat(false)
+    const wanted = this.applicants.get(applicant) ?? -1
+    return this.seats[wanted] === null ? wanted : this.freeSeat(false)
   }
 
   /** Seats somebody. Whoever sits already changes seats. */

@@ -26,7 +26,7 @@ import { beginVisit, endVisit } from './timeInRooms'
 
 // Rooms as they are now: who is inside and on the seats, and what everybody there is told.
 
-const LONGEST_LINE = 300
+const LONGEST_COMMENT = 300
 
 /** Where residents sit: seats between them stay free for others. */
 const COMPANY_SEATS = [3, 7, 5]
@@ -111,7 +111,7 @@ export function letIn(world: World, room: Room, userId: number): string {
     takes: ({ elementType, data }) =>
       elementType === ElementType.text &&
       !isBlank(data) &&
-      data.length <= LONGEST_LINE &&
+      data.length <= LONGEST_COMMENT &&
       !world.rooms.get(room.id)!.isTextMuted,
     aboutWriter: (id) => aboutWriter(world, room, id),
     onJoined(id) {

@@ -83,7 +83,7 @@ export class Api {
   constructor(private world: World) {}
 
   /**
-   * `fields` are read from the address and the body: what is missing has its kind's default, what is of another kind is
+   * `fields` are read from the address and the body: what is missing has its type's default, what is of another type is
    * refused. `me` is the person as they were when they asked.
    */
   get = this.method('get')
@@ -189,7 +189,7 @@ function readBody(text: string): object {
   return body
 }
 
-/** In an address everything is text: values of other kinds are written there as JSON. */
+/** In an address everything is text: values of other types are written there as JSON. */
 const readQuery = (fields: Fields, query: Record<string, string>) =>
   Object.fromEntries(
     Object.entries(fields).flatMap(([key, of]) =>

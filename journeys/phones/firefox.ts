@@ -42,17 +42,17 @@ export async function openFirefox({ isPrivate }: WindowKind): Promise<Engine> {
   }
   browser.stderr.resume()
 
-  const line = new WebSocket(`${address}/session`)
-  await new Promise((open) => line.once('open', open))
+  const socket = new WebSocket(`${address}/session`)
+  await new Promise((open) => socket.once('open', open))
   const asked = new Map<number, (answer: any) => void>()
   let last = 0
-  line.on('message', (text) => {
+  socket.on('message', (text) => {
     const answer = JSON.parse(String(text))
     asked.get(answer.id)?.(answer)
   })
   async function ask(method: string, params: object = {}) {
     const id = ++last
-    line.send(JSON.stringify({ id, method, params }))
+    socket.send(JSON.stringify({ id, method, params }))
     const answer = await new Promise<any>((told) => asked.set(id, told))
     asked.delete(id)
     if (answer.type === 'error') throw new Error(`${method}: ${answer.message}`)
@@ -97,7 +97,7 @@ export async function openFirefox({ isPrivate }: WindowKind): Promise<Engine> {
     type: (text) => act(typing(text)),
     photograph: async () => (await ask('browsingContext.captureScreenshot', { context })).data,
     async close() {
-      line.terminate()
+      socket.terminate()
       await end(browser)
       rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
     },

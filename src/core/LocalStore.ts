@@ -1,6 +1,6 @@
 import type { KeyValueBox } from '../platform/KeyValueBox'
 import { logError } from './log'
-import { isOfKind, type StoredKey, type StoredValue, storedKeys } from './storedKeys'
+import { isOfType, type StoredKey, type StoredValue, storedKeys } from './storedKeys'
 
 const localStoreLogTag = 'store'
 
@@ -43,7 +43,7 @@ export const LocalStore = {
 
   get<K extends StoredKey>(key: K, ending?: KeyEnding): StoredValue<K> | null {
     const value = guarded((opened) => opened.get(boxKey(key, ending)))
-    return isOfKind[storedKeys[key]](value) ? (value as StoredValue<K>) : null
+    return isOfType[storedKeys[key]](value) ? (value as StoredValue<K>) : null
   },
 
   delete(key: StoredKey, ending?: KeyEnding): void {

@@ -71,7 +71,7 @@ test('the same profile answered twice draws once; one changed nested field draws
   end()
 })
 
-test('a stored value comes back as its own kind or not at all', () => {
+test('a stored value comes back as its own type or not at all', () => {
   const box = new MemoryBox()
   setStorage(box)
   LocalStore.put('app_launch_count', 1)

@@ -12,7 +12,7 @@ test.each([
   ['a text', '42', '/personal', 42],
   ['a link', undefined, '/personal?id=42&scene=x', 42],
   ['an argument before the link', 7, '/personal?id=42', 7],
-  ['an argument of another kind', { id: 7 }, '/personal?id=42', 42],
+  ['an argument of another type', { id: 7 }, '/personal?id=42', 42],
   ['no number', 'abc', '/personal', null],
   ['a number with something behind it', '42abc', '/personal', null],
   ['nobody', undefined, '/personal', null],

@@ -1,4 +1,4 @@
-/** All keys of `LocalStore`, and the kind of value that each holds. A value of another kind reads as absent. */
+/** All keys of `LocalStore`, and the type of value that each holds. A value of another type reads as absent. */
 export const storedKeys = {
   agree_android_store_rule: 'flag',
   app_resumed_time: 'integer',
@@ -81,7 +81,7 @@ export const storedKeys = {
   Fertilizer_auto_purchase: 'flag',
 } as const
 
-interface Kinds {
+interface ValueTypes {
   flag: boolean
   integer: number
   text: string
@@ -90,9 +90,9 @@ interface Kinds {
 }
 
 export type StoredKey = keyof typeof storedKeys
-export type StoredValue<K extends StoredKey> = Kinds[(typeof storedKeys)[K]]
+export type StoredValue<K extends StoredKey> = ValueTypes[(typeof storedKeys)[K]]
 
-export const isOfKind: { [kind in keyof Kinds]: (value: unknown) => boolean } = {
+export const isOfType: { [type in keyof ValueTypes]: (value: unknown) => boolean } = {
   flag: (value) => typeof value === 'boolean',
   integer: (value) => Number.isInteger(value),
   text: (value) => typeof value === 'string',

@@ -7,7 +7,7 @@ import type { ImManager } from './ImManager'
 
 test.each([
   ['without a network', false, ImCode.noAnswer, 'Lumiq 你好像没网了～'],
-  ['on a slow line', true, ImCode.noAnswer, '请求超时'],
+  ['on a slow connection', true, ImCode.noAnswer, '请求超时'],
   ['over a broken service', true, 9999, '请求错误'],
 ])('what fails %s says why', async (_, isConnected, code, words) => {
   await startTestCloud()

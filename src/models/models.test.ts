@@ -58,7 +58,7 @@ test.each<[ReturnType<typeof JSON.parse>, unknown, string, string]>([
   [IntimacyModel, { user1: 5 }, '_IntimacyModel', 'user1'],
   [GiftInfoModel, { extra: [] }, '_GiftInfoModel', 'extra'],
   [Task, { state: 7 }, '_Task', 'state'],
-])('a wrong kind is blamed on the innermost record %#', (Class, json, reader, key) => {
+])('a wrong type is blamed on the innermost record %#', (Class, json, reader, key) => {
   const error = failure(Class, json)
   expect(error).toBeInstanceOf(ModelReadError)
   expect([error.reader, error.key]).toEqual([reader, key])
@@ -78,7 +78,7 @@ test('models compare by value, in every depth, and only within their class', () 
   expect(one.equals(SystemNotice.fromJson({ extra: { b: [2], a: 1 } }))).toBe(true)
 })
 
-test('a room takes a partial update: missing keeps, null resets, a wrong kind changes nothing', () => {
+test('a room takes a partial update: missing keeps, null resets, a wrong type changes nothing', () => {
   const room = RoomInfo.fromJson({ title: 'B', cover: 'c', is_locked: true, room_mode: 2 })
   const merged = room.mergeJson({ title: 'A', cover: null, news: { x: 1 } })
   expect([merged.title, merged.cover, merged.isLocked, merged.roomMode]).toEqual(['A', null, true, 2])

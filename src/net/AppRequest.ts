@@ -76,7 +76,7 @@ async function send<T>(request: Request, reading: Reading<T>): Promise<ApiRespon
   }
 }
 
-// For requests without `as`: the data may be of any kind, or missing, and the answer is still a success.
+// For requests without `as`: the data may be of any type, or missing, and the answer is still a success.
 const anything: FieldType<any> = {
   none: CommonModel.none,
   read(json) {

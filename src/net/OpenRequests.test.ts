@@ -48,7 +48,7 @@ test('what counts once is sent until it is answered, and done once', async () =>
   expect(world.feedback.count()).toBe(1)
 })
 
-test('without an answer it goes on, whatever else is sent; then the person is told, and the same wish is a new one', async () => {
+test('without an answer it goes on, whatever else is sent; then the person is told, and the same request is a new one', async () => {
   const { signIn, lose, world } = await start()
   const told = hearLateAnswers()
   await signIn()
@@ -128,7 +128,7 @@ test.each([
   expect(world.feedback.count()).toBe(1)
 })
 
-test('a later wish ends an older one that has no answer', async () => {
+test('a later request ends an older one that has no answer', async () => {
   const { signIn, lose, world } = await start()
   const told = hearLateAnswers()
   const bo = await signIn()

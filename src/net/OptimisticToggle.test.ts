@@ -36,7 +36,7 @@ function start() {
   }
 }
 
-test('each tap shows at once, and only the wish that is left goes out', async () => {
+test('each tap shows at once, and only what is wanted in the end goes out', async () => {
   const { heart, sent, rest } = start()
   const counts = [1, 2, 3].map(() => {
     heart.toggle()
@@ -48,7 +48,7 @@ test('each tap shows at once, and only the wish that is left goes out', async ()
   expect(sent).toEqual([true])
 })
 
-test('a wish that has changed while one was on its way goes out after it', async () => {
+test('a tap while a request is on its way goes out after it', async () => {
   const { heart, sent, shown, rest, answer } = start()
   heart.toggle()
   await rest()
@@ -77,7 +77,7 @@ test('a tap stands over all news that is older than its answer', async () => {
   const { hearts, heart, shown, rest, answer } = start()
   const askedAt = nextMoment()
   heart.toggle()
-  // The wish still stands; the others are counted anew.
+  // The tap still counts; the others are counted anew.
   hearts.take(1, { data: { isOn: false, count: 9 }, askedAt })
   expect(shown()).toEqual([true, 10])
   await rest()

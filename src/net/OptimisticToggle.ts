@@ -46,9 +46,9 @@ export class OptimisticToggles extends Controller {
 export class OptimisticToggle {
   private readonly confirmed: ServerValue<ToggleState>
   /** What the person has tapped last, until the server has answered. */
-  private readonly wish = reactive<boolean | null>(null)
+  private readonly wanted = reactive<boolean | null>(null)
   private isSending = false
-  /** The last wish has no answer yet: it may be done or not. */
+  /** What was sent last has no answer yet: it may be done or not. */
   private isUnclear = false
   /** Set while a tap waits to be sent: cancels that. */
   private cancel: (() => void) | null = null
@@ -59,13 +59,14 @@ export class OptimisticToggle {
     known: ToggleState,
   ) {
     // Otherwise a long list would leave thousands in memory.
-    const unwatched = () => void (this.wish.peek() === null && this.confirmed.isUntouched && this.owner.forget(this.id))
+    const unwatched = () =>
+      void (this.wanted.peek() === null && this.confirmed.isUntouched && this.owner.forget(this.id))
     this.confirmed = serverValue(known, { unwatched })
   }
 
   private get shown() {
     const confirmed = this.confirmed.value
-    return turned(confirmed, this.wish.value ?? confirmed.isOn)
+    return turned(confirmed, this.wanted.value ?? confirmed.isOn)
   }
   get isOn() {
     return this.shown.isOn
@@ -75,40 +76,40 @@ export class OptimisticToggle {
   }
 
   toggle() {
-    this.wish.value = !untracked(() => this.isOn)
+    this.wanted.value = !untracked(() => this.isOn)
     this.cancel?.()
     this.cancel = this.owner.waitForLastTap(() => {
       this.cancel = null
-      void this.sendWish()
+      void this.sendWanted()
     })
   }
 
   take = (answer: DatedAnswer<ToggleState>) => this.confirmed.take(answer)
 
-  private async sendWish() {
-    const wish = this.wish.peek()
+  private async sendWanted() {
+    const wanted = this.wanted.peek()
     // A running request calls this again when it ends.
-    if (this.isSending || wish === null) return
-    if (wish === this.confirmed.peek().isOn && !this.isUnclear) return void (this.wish.value = null)
+    if (this.isSending || wanted === null) return
+    if (wanted === this.confirmed.peek().isOn && !this.isUnclear) return void (this.wanted.value = null)
     this.isSending = true
-    const answer = await this.owner.options.send(this.id, wish)
+    const answer = await this.owner.options.send(this.id, wanted)
     this.isSending = false
     if (this.owner.isClosed) return
     this.owner.options.onAnswer(answer)
     this.isUnclear = answer.later !== null
-    if (answer.later) void answer.later().then((late) => this.settle(wish, late))
-    else await this.settle(wish, answer)
+    if (answer.later) void answer.later().then((late) => this.settle(wanted, late))
+    else await this.settle(wanted, answer)
   }
 
-  private async settle(wish: boolean, answer: ApiResponse<unknown>) {
-    // Another wish has gone out since.
+  private async settle(sent: boolean, answer: ApiResponse<unknown>) {
+    // Another request has gone out since.
     if (this.owner.isClosed || answer.status === 'cancelled') return
     this.isUnclear = false
-    if (answer.isSuccess) this.confirmed.change(turned(this.confirmed.peek(), wish))
+    if (answer.isSuccess) this.confirmed.change(turned(this.confirmed.peek(), sent))
     // Newer taps are sent by their own timer.
     if (this.cancel) return
-    if (answer.isSuccess) await this.sendWish()
-    else this.wish.value = null
+    if (answer.isSuccess) await this.sendWanted()
+    else this.wanted.value = null
   }
 }
 

@@ -19,7 +19,7 @@ export interface Request {
   data?: Readonly<Record<string, unknown>>
   /** It must not happen twice (`OpenRequests.ts`). A text says in a word what is done. */
   countsOnce?: AppText | true
-  /** Asked for later than that, the same thing is a new wish, though there was no answer. */
+  /** Asked for later than that, the same thing is a new request, though there was no answer. */
   isNewAfterMs?: number
   /** What it decides anew. */
   replaces?: string

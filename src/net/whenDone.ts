@@ -14,6 +14,6 @@ export async function whenDone<T>(
 /** For what shows before it is done: runs `undo` once the server has refused it, also if that turns out late. */
 export function whenRefused(answer: ApiResponse<unknown>, undo: () => void) {
   if (answer.later) void answer.later().then((late) => whenRefused(late, undo))
-  // After another wish, or in another login, there is nothing to undo.
+  // After another request, or in another login, there is nothing to undo.
   else if (!answer.isSuccess && answer.status !== 'cancelled') undo()
 }

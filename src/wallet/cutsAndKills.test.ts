@@ -48,7 +48,7 @@ test('500 orders, purchases and draws outlive cut connections and killed clouds:
 
   /**
    * What somebody asks for is done once, whatever happens to the connection. A busy machine may need longer to start the next
-   * cloud than a request waits; the same wish again is no second one.
+   * cloud than a request waits; the same request again is no second one.
    */
   async function sure<T>(ask: () => Promise<ApiResponse<T>>): Promise<T> {
     const asking = ask()

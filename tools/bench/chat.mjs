@@ -12,7 +12,7 @@ const [ME, OTHER, CLOSE, KNOWN] = [10_001, 10_002, 10_114, 10_115]
 
 const ask = (page, name, ...input) => page.evaluate(([name, input]) => globalThis.inside[name](...input), [name, input])
 
-async function openOnLine(world, phone) {
+async function openConnected(world, phone) {
   const opened = await openSignedIn(world, 'chat', phone)
   await ask(opened.page, 'connect')
   return opened
@@ -67,7 +67,7 @@ function startRelay() {
 }
 
 async function measureTalking(world, mine) {
-  const others = await openOnLine(world, OTHERS)
+  const others = await openConnected(world, OTHERS)
   const relay = startRelay()
   for (const page of [mine, others.page]) await ask(page, 'openSocket', `ws://localhost:${relay.address().port}`)
   await Promise.all([ask(mine, 'showChat', OTHER), ask(others.page, 'showChat', ME)])
@@ -93,7 +93,7 @@ export default async function measureChat(world) {
     [CLOSE, await fillChat(world, CLOSE, LONG)],
     [KNOWN, await fillChat(world, KNOWN, SHORT)],
   ])
-  const { context, page } = await openOnLine(world, MINE)
+  const { context, page } = await openConnected(world, MINE)
   const [seen, bare] = await measureTalking(world, page)
   await slowDown(page)
   const [long, short] = await measureOpening(page, newest)
@@ -127,7 +127,7 @@ export default async function measureChat(world) {
 /** Reading back through a long chat, beside a list of as many people. */
 async function countReading(world) {
   const newest = await fillChat(world, CLOSE, LONG)
-  const [chat, people] = await Promise.all([openOnLine(world, MINE), openPart(world, 'list', `count=${LONG}`)])
+  const [chat, people] = await Promise.all([openConnected(world, MINE), openPart(world, 'list', `count=${LONG}`)])
   await ask(chat.page, 'openChat', CLOSE, newest)
   await ask(people.page, 'showPeople')
   const jumps = await ask(chat.page, 'countJumps', 3000)
@@ -147,7 +147,7 @@ async function countReading(world) {
 
 async function countLeft(world) {
   const newest = await fillChat(world, KNOWN, SHORT)
-  const { context, page } = await openOnLine(world, MINE)
+  const { context, page } = await openConnected(world, MINE)
   const figures = await leftBehind(page, 'chats', async (_, count) => {
     for (let at = 0; at < count; at++) {
       await ask(page, 'openChat', KNOWN, newest)

@@ -148,13 +148,13 @@ export default async function measureGames(world) {
 }
 
 export async function count(world) {
-  const [host] = await enterWith(world, ['13800000001'])
-  await openAndClose(host, 50)
-  await untilAllIsGone(host)
-  const before = await countResources(host)
-  await openAndClose(host, 100)
-  await untilAllIsGone(host)
-  const after = await countResources(host)
-  await host.context().close()
+  const [page] = await enterWith(world, ['13800000001'])
+  await openAndClose(page, 50)
+  await untilAllIsGone(page)
+  const before = await countResources(page)
+  await openAndClose(page, 100)
+  await untilAllIsGone(page)
+  const after = await countResources(page)
+  await page.context().close()
   return leftAfter('100 games', before, after)
 }

@@ -18,7 +18,7 @@ test('no view has Chinese written in', () => {
   expect(written).toEqual([])
 })
 
-test('a text that two subjects use reads the same for both', () => {
+test('a text that stands in two files reads the same in both', () => {
   const files = import.meta.glob<Record<string, Translations>>(
     ['./*.ts', '!./index.ts', '!./language.ts', '!./counted.ts', '!./*.test.ts'],
     { eager: true },

@@ -76,10 +76,10 @@ function placeBeside(bubble: HTMLElement, menuHeight: number) {
   const scale = screen.width / 375
   const [high, gap, bar] = [menuHeight, GAP, NAV_BAR].map((size) => size * scale) as [number, number, number]
   const isAbove = top - screen.top > high + bar
-  const wished = (isAbove ? top - high - gap : bottom + gap) - screen.top
+  const wanted = (isAbove ? top - high - gap : bottom + gap) - screen.top
   return {
     left: `${left - screen.left + (width - WIDTH * scale) / 2}px`,
-    top: `${Math.min(wished, screen.height - high - bar)}px`,
+    top: `${Math.min(wanted, screen.height - high - bar)}px`,
     width: `${WIDTH * scale}px`,
   }
 }

@@ -10,7 +10,7 @@ const LIMIT_MS = 30_000
 let index: PictureIndex
 let pictures: Cache
 let keptSinceStart = 0
-let line: Promise<unknown> = Promise.resolve()
+let queue: Promise<unknown> = Promise.resolve()
 
 /** What the page can ask for. Failures are answered with null. */
 const asks = {
@@ -23,8 +23,8 @@ const asks = {
 
   // One after another, so that they don't slow down what the person waits for.
   keep(address: string) {
-    const turn = line.then(() => fetchAndKeep(address))
-    line = turn.catch(() => {})
+    const turn = queue.then(() => fetchAndKeep(address))
+    queue = turn.catch(() => {})
     return turn
   },
 

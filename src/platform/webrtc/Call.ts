@@ -16,7 +16,7 @@ export class Call {
   constructor(
     private speaker: AudioSpeaker,
     /** The id of the own socket. Signals from before a reconnect may be lost, so a new id needs a new call. */
-    private line: string | undefined,
+    private socketId: string | undefined,
     private links: VoiceLinks,
     private send: (call: string, speaker: AudioSpeaker, body: SignalBody | null) => void,
   ) {
@@ -41,11 +41,11 @@ export class Call {
   }
 
   /** False when it is dead or has taken too long: then the speaker has to be called again. */
-  isAlive({ peer, line }: AudioSpeaker, ownLine: string | undefined): boolean {
+  isAlive({ peer, line }: AudioSpeaker, ownSocketId: string | undefined): boolean {
     if (peer !== this.speaker.peer) return false
     const silentMs = performance.now() - this.newsAt
     if (this.packets > 0) return silentMs < SILENT_MS
-    return line === this.speaker.line && ownLine === this.line && silentMs < PATIENCE_MS
+    return line === this.speaker.line && ownSocketId === this.socketId && silentMs < PATIENCE_MS
   }
 
   close() {

@@ -81,10 +81,10 @@ export class WebRtcRoom implements AudioRoom {
     if (wanted === this.wantedMicrophone) return // a room that is left late must not silence the next one
     this.wantedMicrophone = wanted
     browserMicrophone.setWantedByRoom(wanted)
-    this.followWanted()
+    this.switchMicrophone()
   }
 
-  private followWanted = keepAsWanted(() => {
+  private switchMicrophone = keepAsWanted(() => {
     if (this.wantedMicrophone === 'closed') this.closeVoice()
     return this.wantedMicrophone === 'open' && !this.voice ? this.openVoice() : null
   })

@@ -58,7 +58,7 @@ export class RoomSettings extends RoomSheetController {
   readonly entries = this.allowedEntries()
 
   private allowedEntries(): readonly Entry[] {
-    const { hasManagerRights, isRoomOwner, isCompereOrAbove: isHost, info, showsRoomData } = this.room.state
+    const { hasManagerRights, isRoomOwner, isCompereOrAbove, info, showsRoomData } = this.room.state
     const isManager = hasManagerRights.peek()
     const isMuted = info.peek()?.textMute ?? false
     const entries: (Entry | false)[] = [
@@ -68,8 +68,8 @@ export class RoomSettings extends RoomSheetController {
       { label: '邀请好友', icon: 'invite', open: this.invite },
       !isRoomOwner.peek() && { label: '举报', icon: 'report', open: this.report },
       isManager && showsRoomData.peek() && { label: '房间数据', icon: 'data', open: null },
-      isHost.peek() && { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },
-      isHost.peek() && {
+      isCompereOrAbove.peek() && { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },
+      isCompereOrAbove.peek() && {
         label: isMuted ? '开启公屏' : '关闭公屏',
         icon: 'clear',
         open: () => this.setTextMute(!isMuted),

@@ -59,7 +59,7 @@ export class RoomAudioService extends Controller {
     this.own(this.logoutRoom)
     const isSeated = computed(() => this.seat.value !== null)
     this.own(onChange(isSeated, () => void (this.isMuteWanted.value = null)))
-    this.own(onChange(this.wantedMicrophone, this.followWanted))
+    this.own(onChange(this.wantedMicrophone, this.switchMicrophone))
     this.own(onChange(this.untoldMute, () => this.tellMute()))
   }
 
@@ -114,10 +114,10 @@ export class RoomAudioService extends Controller {
     this.isMuteWanted.value = isMuted
   }
 
-  private followWanted = (wantedMicrophone: WantedMicrophone) => {
-    if (wantedMicrophone === 'open' && !this.isVoiceSupported) return this.onVoiceUnsupported()
-    this.audio?.setMicrophone(wantedMicrophone)
-    logDebug(`🎤 麦克风状态切换: ${wantedMicrophone} - 房间ID: ${this.room.id}`, TAG)
+  private switchMicrophone = (wanted: WantedMicrophone) => {
+    if (wanted === 'open' && !this.isVoiceSupported) return this.onVoiceUnsupported()
+    this.audio?.setMicrophone(wanted)
+    logDebug(`🎤 麦克风状态切换: ${wanted} - 房间ID: ${this.room.id}`, TAG)
   }
 
   private onVoiceUnsupported() {

@@ -90,9 +90,9 @@ async function gather() {
 test(`everybody is heard again, whoever was cut off, came, sat down or loaded the page anew: seed ${SEED}`, async () => {
   const { links, people, phones, openPhone, isKnownWhoLeft, shouldHear, hears } = await gather()
   const steps = {
-    cutLines: (at: number) => phones[at]!.connection.break(),
+    cutConnection: (at: number) => phones[at]!.connection.break(),
     cutAll(at: number) {
-      steps.cutLines(at)
+      steps.cutConnection(at)
       links.cut(people[at]!.id)
     },
     fallSilent(at: number) {

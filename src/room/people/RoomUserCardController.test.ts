@@ -16,8 +16,8 @@ const { normal, unionNormal } = RoomMode
 
 test.each([
   ['a member', member, member, unionNormal, []],
-  ['a host who sits elsewhere', compere, member, unionNormal, []],
-  ['a host on the first seat', compere, member, unionNormal, ['mic', 'kick', 'more', 'emcee', 'ban']],
+  ['a compere who sits elsewhere', compere, member, unionNormal, []],
+  ['a compere on the first seat', compere, member, unionNormal, ['mic', 'kick', 'more', 'emcee', 'ban']],
   ['an admin', admin, owner, unionNormal, ['mic', 'more', 'emcee', 'ban']],
   ['an admin in a normal room', admin, member, normal, ['mic', 'kick']],
   ['the owner', owner, admin, unionNormal, ['mic', 'more', 'admin', 'emcee', 'ban']],

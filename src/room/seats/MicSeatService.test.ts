@@ -161,9 +161,9 @@ test.each([
   [RoomRole.admin, MicMode.request, false, 'micManager'],
   [RoomRole.compere, MicMode.request, false, 'micJoin'],
   [RoomRole.compere, MicMode.request, true, 'micManager'],
-])('role %d, mode %d, on the first seat: %s gives %s', async (role, micMode, isHosting, button) => {
+])('role %d, mode %d, on the first seat: %s gives %s', async (role, micMode, isOnFirstSeat, button) => {
   const { entered, world, live, me } = await openTestRoom({ role, micMode })
-  if (isHosting) world.step(() => live.sit(me.id, 0))
+  if (isOnFirstSeat) world.step(() => live.sit(me.id, 0))
   const room = await entered()
   await expect.poll(() => micButtonOf(room)).toBe(button)
 })
