@@ -1,4 +1,4 @@
-import { type ChatCmd, chatKinds, type DataOf, isChatCmd, RoomInvite, SayHiKind } from '../../src/models/chatKinds'
+import { chatKinds, type DataOf, isOpenCmd, type OpenCmd, RoomInvite, SayHiKind } from '../../src/models/chatKinds'
 import { isObject } from '../../src/models/fieldTypes'
 import { readJson, writeJson } from '../../src/models/json'
 import { roomInfoOf } from '../rooms/records'
@@ -8,16 +8,16 @@ import type { World } from '../World'
 export function cleanCustomMessage(world: World, text: string): string | null {
   try {
     const payload = readJson(text)
-    if (!isObject(payload) || !isChatCmd(payload.cmd) || chatKinds[payload.cmd].writer !== 'person') return null
+    if (!isObject(payload) || !isOpenCmd(payload.cmd)) return null
     const { cmd } = payload
-    const data = rewrites[cmd]?.(chatKinds[cmd].data.fromJson(payload.data ?? {}) as never, world)
+    const data = rewrites[cmd](chatKinds[cmd].data.fromJson(payload.data ?? {}) as never, world)
     return data ? writeJson({ cmd, data }) : null
   } catch {
     return null
   }
 }
 
-type Rewrite<C extends ChatCmd> = (data: DataOf<C>, world: World) => DataOf<C> | null
+type Rewrite<C extends OpenCmd> = (data: DataOf<C>, world: World) => DataOf<C> | null
 
 const isOwnPicture = (path: string) => path.startsWith('assets/')
 const GREETINGS: readonly unknown[] = [SayHiKind.balloon, SayHiKind.greeting, SayHiKind.fateGreeting]
@@ -26,7 +26,7 @@ const GREETINGS: readonly unknown[] = [SayHiKind.balloon, SayHiKind.greeting, Sa
  * Kinds of messages that people write, each with what the other person gets of it: no picture from another host, which
  * would learn who looks at it, and no wrong name for a room. Null refuses the message.
  */
-const rewrites: { readonly [C in ChatCmd]?: Rewrite<C> } = {
+const rewrites: { readonly [C in OpenCmd]: Rewrite<C> } = {
   accessory_text(greeting) {
     const { text, type, leftCornerIcon, rightCornerIcon } = greeting
     const isFine = text && GREETINGS.includes(type) && isOwnPicture(leftCornerIcon) && isOwnPicture(rightCornerIcon)

@@ -1,3 +1,4 @@
+import { isOpenCmd } from '../../src/models/chatKinds'
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { readJson } from '../../src/models/json'
 import { keepPlaceForGuest } from '../games/gameTables'
@@ -84,7 +85,8 @@ const MOST_READ = 10
 function unansweredBy(world: World, by: number, to: number): [unanswered: ImMessage[], before?: ImMessage] {
   const ids = world.histories.values({ under: [to, by], isReversed: true, limit: MOST_READ })
   // Cards that the cloud sends in a resident's name, as for a new level, answer nothing.
-  const newest = ids.map((id) => messageFor(world, to, id)!).filter((one) => one.sender === to || textOf(one))
+  const isSaid = (one: ImMessage) => !one.revoker && (one.sender === to || isWritten(one))
+  const newest = ids.map((id) => messageFor(world, to, id)!).filter(isSaid)
   const answered = newest.findIndex(({ sender }) => sender === by)
   return answered < 0 ? [newest.reverse()] : [newest.slice(0, answered).reverse(), newest[answered]]
 }
@@ -104,6 +106,9 @@ function answerOf(
 }
 
 const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})
+
+const isWritten = (message: ImMessage) =>
+  message.elementType !== ElementType.custom || isOpenCmd(payloadOf(message).cmd)
 
 /** The room of an invitation to a game; 0 for other messages. */
 function roomToPlayIn(message: ImMessage): number {

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { fetchChatAuth } from '../../src/im/chat/chatApi'
 import { customContent } from '../../src/im/writeMessage'
 import { ChatRefusal } from '../../src/models/chatAuth'
+import { AccessoryText, SayHiKind } from '../../src/models/chatKinds'
 import { ElementType, ImCode, ImImage, ServiceAccount } from '../../src/models/im'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -109,4 +110,17 @@ test('residents read and answer, once for several quick messages; so does who he
   await expect.poll(answered).toEqual(expect.arrayContaining([resident, ServiceAccount.customerService]))
   expect(answered()).toHaveLength(2)
   expect(state.conversations.get(ServiceAccount.customerService)?.peerReadTo).toBeGreaterThan(0)
+})
+
+test('a resident answers whoever takes the first words back and writes them anew', async () => {
+  const { world, connection, say, heard } = await start()
+  const resident = residentIds[6]!
+  const corner = 'assets/icons/im/corner_hi.png'
+  const card = { text: '在马', type: SayHiKind.greeting, leftCornerIcon: corner, rightCornerIcon: corner }
+  const greeting = customContent('accessory_text', AccessoryText.of(card))
+  const { data: first } = await say(resident, greeting.data, greeting)
+  await connection.recall(first!)
+  await say(resident, '在吗')
+  turnForward(world, 20_000)
+  await expect.poll(() => heard.filter(({ message }) => message.sender === resident)).toHaveLength(1)
 })

@@ -60,10 +60,10 @@ export class NoData extends Model('NoData', {}) {}
 type Writer = 'person' | 'service'
 
 /** The model of a message's `data`, and who may write it. */
-const kind = <M>(data: (new () => M) & { fromJson(json: unknown): any }, writer: Writer = 'service') => ({
-  data,
-  writer,
-})
+const kind = <M, W extends Writer = 'service'>(
+  data: (new () => M) & { fromJson(json: unknown): any },
+  writer = 'service' as W,
+) => ({ data, writer })
 
 /** Custom messages in a conversation, by their `cmd`. The service refuses others; the app shows them as unknown. */
 export const chatKinds = {
@@ -102,4 +102,8 @@ export type SignalCmd = keyof typeof signalKinds
 type Kinds = typeof chatKinds & typeof signalKinds
 export type DataOf<C extends keyof Kinds> = InstanceType<Kinds[C]['data']>
 
+/** Kinds that people write to each other. */
+export type OpenCmd = { [C in ChatCmd]: (typeof chatKinds)[C]['writer'] extends 'person' ? C : never }[ChatCmd]
+
 export const isChatCmd = (cmd: unknown): cmd is ChatCmd => typeof cmd === 'string' && Object.hasOwn(chatKinds, cmd)
+export const isOpenCmd = (cmd: unknown): cmd is OpenCmd => isChatCmd(cmd) && chatKinds[cmd].writer === 'person'
