@@ -22,7 +22,7 @@ import { roomManagedBy } from './seats'
 
 const PAGE = 10
 
-export const TITLE_LENGTH = '标题要有字，最多 10 个汉字或 20 个字母'
+export const WRONG_TITLE = '标题要有字，最多 10 个汉字或 20 个字母'
 
 /** The settings of a room, and the lists of its admins, comperes and banned people. */
 export function serveSettings(api: Api, world: World) {
@@ -34,15 +34,18 @@ export function serveSettings(api: Api, world: World) {
   }
 
   const update = { room_id: int, title: maybe(text), mic_mode: maybe(int), text_mute: maybe(flag) }
-  api.put('/v1/room/update', update, (me, { roomId, title, micMode, textMute }) => {
-    const room = title === null && micMode === null ? roomOfCompere(roomId, me.id) : roomManagedBy(world, roomId, me.id)
+  api.put('/v1/room/update', update, (me, { roomId, textMute, ...managed }) => {
+    // Comperes may close the room chat from any seat. All else is for who manages the room.
+    const isManaged = Object.values(managed).some((value) => value !== null)
+    const room = isManaged ? roomManagedBy(world, roomId, me.id) : roomOfCompere(roomId, me.id)
+    const { title, micMode } = managed
     const change = (record: object, info: object) => {
       world.rooms.change(roomId, record)
       tell(world, room, 'room_change', RoomChange.whole({ roomInfo: { room_id: roomId, ...info } }))
     }
     if (title !== null) {
       const longest = longestTitleAfter(world.rooms.get(roomId)!.title)
-      if (!isName(title, 2 * longest) || textDisplayLength(title) > longest) return refuse(TITLE_LENGTH)
+      if (!isName(title, 2 * longest) || textDisplayLength(title) > longest) return refuse(WRONG_TITLE)
       if (isOfficial(title)) return refuse('不能以官方的名义起名')
       change({ title: title.trim() }, { title: title.trim() })
     }

@@ -18,7 +18,7 @@ import { letIn, liveRoom, seatedIn } from './liveRoom'
 import { refusalFor, serveModeration } from './moderation'
 import { createRoom, myInfoIn, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { serveLists } from './roomLists'
-import { serveSettings, TITLE_LENGTH } from './roomSettings'
+import { serveSettings, WRONG_TITLE } from './roomSettings'
 import { answerForSeat, serveSeats } from './seats'
 
 // Voice rooms.
@@ -153,7 +153,7 @@ export const rooms: CloudModule = {
       if (!me.phone) return refuse('需要绑定手机号才可以创建房间', NO_PHONE)
       if (!me.isRealNameKnown) return refuse('需要实名认证才可以创建房间', NO_REAL_NAME)
       const known = ownRoomOf(world, me.id)
-      if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse(TITLE_LENGTH)
+      if (!known && !isName(title, LONGEST_FIRST_TITLE)) return refuse(WRONG_TITLE)
       if (!known && isOfficial(title)) return refuse('不能以官方的名义起名')
       return answer({ room_id: known?.id ?? createRoom(world, me.id, title.trim(), 'mic') })
     })
