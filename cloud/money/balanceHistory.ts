@@ -8,7 +8,7 @@ import type { Reason } from './moveDiamonds'
 // The wallet: how many diamonds somebody has, and each change of that.
 
 /** What the history of diamonds says for each reason. */
-const REASONS: Readonly<Partial<Record<Reason, string>>> = {
+const REASONS: Readonly<Record<Reason, string>> = {
   welcome: '新人礼物',
   checkIn: '每日签到',
   task: '任务奖励',
@@ -33,6 +33,7 @@ export const balanceHistory: CloudModule = {
       const changes = page.items.map(({ reason, amount, at }, index) =>
         TopupRecordModel.whole({
           id: page.keys[index]![1],
+          // A saved world may hold a reason that this version no longer knows.
           changeReason: tr(REASONS[reason] ?? '钻石变动'),
           changeAmount: amount,
           createTimestamp: at,
