@@ -32,14 +32,14 @@ afterEach(() => {
   expect(Controller.open).toBe(0)
 })
 
-test('pages follow one another by their cursor until one is the last', async () => {
+test('pages follow one another by their cursor until one is the last, and nothing stands there twice', async () => {
   const { list, answer, waiting } = slowServer()
   void list.loadMore()
   void list.loadMore()
   expect(waiting).toHaveLength(1)
   expect(await answer(page([1, 2], 'b'))).toBeNull()
   void list.loadMore()
-  expect(await answer(page([3], 'c'))).toBe('b')
+  expect(await answer(page([3, 2, 3], 'c'))).toBe('b')
   void list.loadMore()
   expect(await answer(page([], 'd'))).toBe('c')
   expect(list.loadedItems.value).toEqual([1, 2, 3])

@@ -164,7 +164,10 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   private withoutKnown(items: readonly T[], before: readonly T[]): readonly T[] {
     const known = new Set(before.map(this.idOf))
-    return items.filter((item) => !known.has(this.idOf(item)))
+    return items.filter((item) => {
+      const id = this.idOf(item)
+      return !known.has(id) && known.add(id)
+    })
   }
 
   private put(before: readonly T[], page: CursorPage<T, Cursor> | null, askedAt: number) {
