@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { BrowserCrashClient } from './crash'
 import { SentryReceiver } from './crashReceivers'
+import './openSentry' // at hand: on a busy machine its large client takes longer than a test waits
 
 test('a Sentry service hears of the error, the person and the steps before it', async () => {
   vi.stubGlobal('addEventListener', () => {}) // its client waits for the network to come back
