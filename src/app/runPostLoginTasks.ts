@@ -15,6 +15,7 @@ import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
 import type { Session } from '../core/UserStore'
+import { isAppSeen, openSeenWhile, upToDate } from '../core/upToDate'
 import { deleteSentFiles } from '../im/media/unsentFiles'
 import { AppRequest } from '../net/AppRequest'
 import { serverNow } from '../platform/serverClock'
@@ -49,9 +50,12 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   // Before any step that waits for the network: the chats on this device can be read without it.
   session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
   void deleteSentFiles()
-  await refreshMyConfig()
+  // Other devices and tabs change them, too.
+  const loadSettings = openSeenWhile(isAppSeen, () => upToDate(refreshMyConfig, { on: ['settings'] }))
+  session.keep(loadSettings)
+  await loadSettings()
   if (session.isClosed) return
-  session.keep(retryUntilSettingsCome())
+  session.keep(retryUntilSettingsCome(loadSettings))
   setAnalyticsUser(userId)
   setAnalyticsUserProperties({
     last_login_time: new Date(serverNow()).toISOString(),
@@ -67,11 +71,11 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
 const ASK_AGAIN_MS = 15_000
 
 /** The settings say whether a guardian has closed the child lock on another device: asks until there is an answer. */
-const retryUntilSettingsCome = () =>
+const retryUntilSettingsCome = (load: () => unknown) =>
   effect(() => {
     if (find('UserStore').myConfig.value) return
-    const timer = setInterval(refreshMyConfig, ASK_AGAIN_MS)
-    const stop = onChange(recoveryCount, refreshMyConfig)
+    const timer = setInterval(load, ASK_AGAIN_MS)
+    const stop = onChange(recoveryCount, load)
     return () => {
       clearInterval(timer)
       stop()

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { destroyAccount, fetchSelfInfo } from '../account/accountApi'
@@ -12,6 +12,7 @@ import { atHand, plainScreen } from '../core/Slot'
 import { provide } from '../core/services'
 import { cancelThrottle } from '../core/throttle'
 import { nowInSeconds } from '../core/UserStore'
+import { isAppSeen, noteChanged } from '../core/upToDate'
 import { UserTokenModel } from '../models/session'
 import { AppRequest } from '../net/AppRequest'
 import { onLateAnswer } from '../net/lateAnswers'
@@ -46,6 +47,21 @@ test('after a login the person is known, and a start later is still in', async (
   expect([user.token.value, user.myConfig.value, user.mineInfo.value]).toEqual([null, null, null])
   expect([LocalStore.get('user_token'), LocalStore.get('mine_info')]).toEqual([null, null])
   expect(routeHistory()).toEqual(['/login'])
+})
+
+test('what another device or tab changes in the settings is so here, too', async () => {
+  const { signIn, user, world } = await start()
+  const me = await signIn()
+  onTestFinished(() => void (isAppSeen.value = true))
+  await runPostLoginTasks('phone')
+  const phoneHere = () => user.myConfig.value?.phoneNumber
+  world.step(() => world.people.change(me.id, { phone: '13700000001' }))
+  isAppSeen.value = false
+  isAppSeen.value = true
+  await expect.poll(phoneHere, { timeout: 5000 }).toBe('13700000001')
+  world.step(() => world.people.change(me.id, { phone: '13700000002' }))
+  noteChanged('settings')
+  await expect.poll(phoneHere).toBe('13700000002')
 })
 
 test.each([

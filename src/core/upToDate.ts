@@ -11,6 +11,8 @@ export type DataKind =
   | 'backpack'
   | 'wishes'
   | 'greetings'
+  /** What the account's own settings say (`MyConfigModel`). */
+  | 'settings'
   /** What was cooked in the emoji kitchen. */
   | 'dishes'
   /** What two people are to each other. */

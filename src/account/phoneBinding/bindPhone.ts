@@ -1,6 +1,7 @@
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { AppRequest } from '../../net/AppRequest'
+import { thenRefresh } from '../../net/thenRefresh'
 import { whenDone } from '../../net/whenDone'
 import { COUNTRY_CODE } from '../accountApi'
 
@@ -11,7 +12,7 @@ export function bindPhone(phoneNumber: string, code: string) {
     countsOnce: '绑手机号',
     replaces: 'phone',
   })
-  return whenDone(request, () => find('UserStore').myConfig.change({ phoneNumber }))
+  return whenDone(thenRefresh('settings', request), () => find('UserStore').myConfig.change({ phoneNumber }))
 }
 
 /** Binds a number over two pages. Resolves when the person has come back, with a bound number or without. */
