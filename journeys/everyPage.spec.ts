@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import type { AppText } from '../src/core/translations'
 import { translationTable } from '../src/core/translations/translationTable'
 import { chatKinds } from '../src/models/chatKinds'
@@ -375,11 +375,23 @@ async function enterAsXiaoman(page: Page) {
 /** The longest name that somebody may have. */
 const known = { nickname: 'Maximiliana-Josephine', diamonds: 123456 }
 
+/** They are posted, and change nothing that anybody would notice. */
+const QUESTIONS =
+  /\/(relation\/list|luckytree\/fertilizer\/record|user\/status\/sync|balloon\/push|room\/recommend\/agent\/sayhi)$/
+
 async function walk(page: Page, stops: readonly Stop[]) {
   const seen = new Set<string>()
+  const changes: string[] = []
+  const noteChange = (request: Request) => {
+    const { pathname } = new URL(request.url())
+    if (pathname.startsWith('/api/') && request.method() !== 'GET' && !QUESTIONS.test(pathname)) changes.push(pathname)
+  }
   for (const [link, ...taps] of stops) {
+    if (!link.startsWith('room')) page.on('request', noteChange)
     await openPage(page, link)
     if (!seen.has(link)) await look(page, link)
+    page.off('request', noteChange)
+    expect.soft(changes.splice(0), `${link} changes something: it needs an \`ask\` in linkTargets.ts`).toEqual([])
     seen.add(link)
     for (const text of taps) {
       await tap(page, text)
