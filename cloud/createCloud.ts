@@ -27,25 +27,6 @@ import { inChinese } from './spoken'
 import { tr } from './texts'
 import type { World } from './World'
 
-export interface Cloud {
-  world: World
-  reports: Reports
-  connections: Connections
-  site: Hono
-  /** Runs a command, as `npm run cloud` does, and gives what it prints. */
-  command(words: string[]): string
-}
-
-/** The largest body of a request. Uploaded files are not limited by it. */
-const MOST_BYTES = 4 << 20
-
-interface Options {
-  /** Where uploaded files lie. */
-  folder: string
-  /** Lets commands in; without it there are none. */
-  commandKey?: string
-}
-
 /** The local cloud in one process: the app's own servers, and the services of others that it uses. */
 export function createCloud(world: World, { folder, commandKey }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
@@ -101,6 +82,25 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
     }
   })
   return { world, reports, connections, site, command }
+}
+
+export interface Cloud {
+  world: World
+  reports: Reports
+  connections: Connections
+  site: Hono
+  /** Runs a command, as `npm run cloud` does, and gives what it prints. */
+  command(words: string[]): string
+}
+
+/** The largest body of a request. Uploaded files are not limited by it. */
+const MOST_BYTES = 4 << 20
+
+interface Options {
+  /** Where uploaded files lie. */
+  folder: string
+  /** Lets commands in; without it there are none. */
+  commandKey?: string
 }
 
 const isSame = (one: string, other: string) =>

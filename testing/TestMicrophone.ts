@@ -1,24 +1,5 @@
 import { vi } from 'vitest'
 
-/** A track of the phone's microphone. Unplugging ends it and its copies; `stop()` ends this one without an event. */
-class TestTrack extends EventTarget {
-  readyState = 'live'
-  enabled = true
-  onended: (() => void) | null = null
-  constructor(private device: TestMicrophone) {
-    super()
-    device.tracks.add(this)
-  }
-  clone = () => Object.assign(new TestTrack(this.device), { enabled: this.enabled, readyState: this.readyState })
-  stop = () => void (this.readyState = 'ended')
-  unplug() {
-    if (this.readyState === 'ended') return
-    this.stop()
-    this.onended?.()
-    this.dispatchEvent(new Event('ended'))
-  }
-}
-
 /** Stands in for the phone's microphone, and for what the browser does with its sound. */
 export class TestMicrophone {
   readonly tracks = new Set<TestTrack>()
@@ -81,5 +62,24 @@ export class TestMicrophone {
     await new Promise((go) => setTimeout(go, this.opensInMs))
     const track = new TestTrack(this)
     return { getAudioTracks: () => [track] }
+  }
+}
+
+/** A track of the phone's microphone. Unplugging ends it and its copies; `stop()` ends this one without an event. */
+class TestTrack extends EventTarget {
+  readyState = 'live'
+  enabled = true
+  onended: (() => void) | null = null
+  constructor(private device: TestMicrophone) {
+    super()
+    device.tracks.add(this)
+  }
+  clone = () => Object.assign(new TestTrack(this.device), { enabled: this.enabled, readyState: this.readyState })
+  stop = () => void (this.readyState = 'ended')
+  unplug() {
+    if (this.readyState === 'ended') return
+    this.stop()
+    this.onended?.()
+    this.dispatchEvent(new Event('ended'))
   }
 }

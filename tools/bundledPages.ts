@@ -1,24 +1,6 @@
 import { build, type Plugin, type Rolldown } from 'vite'
 import { targets } from './phones.mjs'
 
-const ASKED = '?page'
-
-/** Builds a script with all that it imports into one file. */
-export async function bundleAlone(input: string) {
-  const built = (await build({
-    configFile: false,
-    logLevel: 'warn',
-    define: { 'process.env.NODE_ENV': '"production"' },
-    build: {
-      write: false,
-      target: targets,
-      modulePreload: false,
-      rolldownOptions: { input, checks: { pluginTimings: false } },
-    },
-  })) as Rolldown.RolldownOutput
-  return built.output[0]
-}
-
 /**
  * Lets `import('./page.tsx?page')` give the script of a page as one text, with all that it imports. Pages of games need
  * that: they are in frames without an origin, and could load files only if these were open to everybody.
@@ -36,3 +18,21 @@ export const bundledPages = (): Plugin => ({
     },
   },
 })
+
+const ASKED = '?page'
+
+/** Builds a script with all that it imports into one file. */
+export async function bundleAlone(input: string) {
+  const built = (await build({
+    configFile: false,
+    logLevel: 'warn',
+    define: { 'process.env.NODE_ENV': '"production"' },
+    build: {
+      write: false,
+      target: targets,
+      modulePreload: false,
+      rolldownOptions: { input, checks: { pluginTimings: false } },
+    },
+  })) as Rolldown.RolldownOutput
+  return built.output[0]
+}

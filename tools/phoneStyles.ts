@@ -2,22 +2,6 @@ import postcss, { type AtRule, type Declaration, type Node, type Rule } from 'po
 import type { Plugin } from 'vite'
 import { missingIn, readCompatibility } from './phones.mjs'
 
-/** Without these something only looks plainer, or costs the phone more work. */
-const HARMLESS = [
-  'text-wrap',
-  'text-decoration',
-  'word-break: auto-phrase',
-  'content-visibility',
-  'overflow-anchor',
-  'field-sizing', // boxes have their lines, or grow by script
-  'scrollbar-width', // `theme.css` hides them in another way as well
-  'scroll-timeline', // nothing moves along with it but what asks for `animation-timeline`
-  'timeline-scope',
-  'font-family',
-  'cursor', // there is no mouse
-  'resize',
-]
-
 /**
  * Fails the build for styles that our oldest browsers lack, unless `@supports` or another value covers for them, and for
  * letters that stay small.
@@ -67,6 +51,22 @@ export const phoneStyles = (): Plugin => ({
     },
   },
 })
+
+/** Without these something only looks plainer, or costs the phone more work. */
+const HARMLESS = [
+  'text-wrap',
+  'text-decoration',
+  'word-break: auto-phrase',
+  'content-visibility',
+  'overflow-anchor',
+  'field-sizing', // boxes have their lines, or grow by script
+  'scrollbar-width', // `theme.css` hides them in another way as well
+  'scroll-timeline', // nothing moves along with it but what asks for `animation-timeline`
+  'timeline-scope',
+  'font-family',
+  'cursor', // there is no mouse
+  'resize',
+]
 
 const isAskedFor = (node?: Node): boolean => !!node && ((node as AtRule).name === 'supports' || isAskedFor(node.parent))
 

@@ -12,36 +12,6 @@ import { gameById } from './games'
 import { changeTable, currentGame } from './gameTables'
 import type { TableView } from './TableView'
 
-declare module '../World' {
-  interface World {
-    /** The connections to games that are open now; undefined while the cloud starts. */
-    gameConnections: GameConnections | undefined
-  }
-}
-
-/** What a page sends to connect: its code, its room and its game. */
-class GameHello extends Model('GameHello', { code: text, room: text, game: text }) {}
-
-/** One page that shows a game. */
-interface Viewer {
-  socket: Socket
-  userId: number
-  room: Room
-  gameId: bigint
-  url: string
-  language: string
-}
-
-/** What a page may ask for. */
-type Change = (table: GameTable, me: number, now: number, about: unknown, after: unknown) => boolean
-const asks: Readonly<Record<string, Change>> = {
-  in: (table, me) => table.sit(me),
-  out: (table, me) => table.stand(me),
-  giveUp: (table, me) => table.giveUp(me),
-  ready: (table, me, now) => table.getReady(me, now),
-  move: (table, me, now, move, after) => table.play(me, move, now, after),
-}
-
 /** The connections to the pages of games. Each page is sent the state of its table, and asks for its person's moves. */
 export class GameConnections {
   private viewers = new Set<Viewer>()
@@ -128,4 +98,34 @@ export class GameConnections {
       throw error
     }
   }
+}
+
+declare module '../World' {
+  interface World {
+    /** The connections to games that are open now; undefined while the cloud starts. */
+    gameConnections: GameConnections | undefined
+  }
+}
+
+/** What a page sends to connect: its code, its room and its game. */
+class GameHello extends Model('GameHello', { code: text, room: text, game: text }) {}
+
+/** One page that shows a game. */
+interface Viewer {
+  socket: Socket
+  userId: number
+  room: Room
+  gameId: bigint
+  url: string
+  language: string
+}
+
+/** What a page may ask for. */
+type Change = (table: GameTable, me: number, now: number, about: unknown, after: unknown) => boolean
+const asks: Readonly<Record<string, Change>> = {
+  in: (table, me) => table.sit(me),
+  out: (table, me) => table.stand(me),
+  giveUp: (table, me) => table.giveUp(me),
+  ready: (table, me, now) => table.getReady(me, now),
+  move: (table, me, now, move, after) => table.play(me, move, now, after),
 }

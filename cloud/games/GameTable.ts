@@ -1,30 +1,5 @@
 import { otherSeat, type Rules, SEATS, type Seat } from './Rules'
 
-export const MOVE_MS = 60_000
-/** More time for a player whose connection was cut: they may be back at once. */
-const GRACE_MS = 10_000
-
-export interface Player {
-  readonly userId: number
-  isReady: boolean
-  /** They don't see the board: their connection is cut, or the room is a small window. */
-  isAway: boolean
-  /** How many they have made since they sat down. */
-  moves: number
-  /** Had more time in this turn already, as their connection was cut. */
-  hasHadGrace: boolean
-  /** Until when they have to move; null: it is not their turn. */
-  until: number | null
-}
-
-/** How a game has ended. It names the players, as others may sit there by now. */
-export interface Outcome {
-  players: readonly number[]
-  /** Null: a draw. */
-  winner: number | null
-  by: 'play' | 'time' | 'leaving' | 'givingUp'
-}
-
 /** One table of a game: who sits at it, and the state of their game. Methods give false where they changed nothing. */
 export class GameTable {
   readonly players: [Player | null, Player | null] = [null, null]
@@ -176,4 +151,29 @@ export class GameTable {
     this.version++
     return true
   }
+}
+
+export const MOVE_MS = 60_000
+/** More time for a player whose connection was cut: they may be back at once. */
+const GRACE_MS = 10_000
+
+export interface Player {
+  readonly userId: number
+  isReady: boolean
+  /** They don't see the board: their connection is cut, or the room is a small window. */
+  isAway: boolean
+  /** How many they have made since they sat down. */
+  moves: number
+  /** Had more time in this turn already, as their connection was cut. */
+  hasHadGrace: boolean
+  /** Until when they have to move; null: it is not their turn. */
+  until: number | null
+}
+
+/** How a game has ended. It names the players, as others may sit there by now. */
+export interface Outcome {
+  players: readonly number[]
+  /** Null: a draw. */
+  winner: number | null
+  by: 'play' | 'time' | 'leaving' | 'givingUp'
 }

@@ -1,6 +1,23 @@
 import type { Outcome } from './GameTable'
 import type { Seat } from './Rules'
 
+/** The state of a table, sent to its pages each time that something has changed. */
+export interface TableView<State = unknown> {
+  players: readonly (PlayerView | null)[]
+  /** Where the person at this page sits; null: they watch. */
+  mySeat: Seat | null
+  /** How many moves they have made there. */
+  myMoves: number
+  /** The state of the present game, or else of the last one. */
+  state: State | null
+  /** Whose move is waited for, and how long they still have. */
+  awaited: readonly Seat[]
+  leftMs: readonly (number | null)[]
+  result: ResultView | null
+  /** For how long the board still shows what led to this state. */
+  showsMs: number
+}
+
 interface PlayerView {
   nickname: string
   avatar: string
@@ -17,21 +34,4 @@ export interface ResultView {
   /** Whether the person at this page has won; null: they did not play. */
   hasWon: boolean | null
   by: Outcome['by']
-}
-
-/** The state of a table, sent to its pages each time that something has changed. */
-export interface TableView<State = unknown> {
-  players: readonly (PlayerView | null)[]
-  /** Where the person at this page sits; null: they watch. */
-  mySeat: Seat | null
-  /** How many moves they have made there. */
-  myMoves: number
-  /** The state of the present game, or else of the last one. */
-  state: State | null
-  /** Whose move is waited for, and how long they still have. */
-  awaited: readonly Seat[]
-  leftMs: readonly (number | null)[]
-  result: ResultView | null
-  /** For how long the board still shows what led to this state. */
-  showsMs: number
 }

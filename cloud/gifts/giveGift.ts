@@ -19,6 +19,20 @@ import { trGift } from './giftCatalogue'
 import { giftUserOf, noteGift } from './givenGifts'
 import { helpWish } from './helpWish'
 
+/** Gives a gift outside of rooms: both find a card in their chat. Somebody who has blocked the giver gets none. */
+export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & { to: number }): SendGiftResultModel {
+  const { from, gift, count } = giving
+  if (gift.isFree) throw refuse('礼物不存在')
+  if (world.blocks.has([to, from])) throw refuse('对方暂时不想收到你的礼物')
+  const result = payAndHandOver(world, { ...giving, to: [to] })
+  const receiver = giftUserOf(world.people.get(to)!)
+  const message = giftMessageOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
+  const id = sayFor(world, from, to, 'give_gift', message)
+  helpWish(world, from, to, gift, count)
+  letResidentAnswer(world, { id, sender: from, receiver: to })
+  return result
+}
+
 declare module '../World' {
   interface World {
     /** How many of each gift lie in people's backpacks. */
@@ -62,20 +76,6 @@ export function payAndHandOver(world: World, giving: Giving): SendGiftResultMode
   const playCount = Math.min(count, MOST_PLAYS)
   const play = SendGiftPlayModel.whole({ playCount, giftId: gift.id, animId: gift.animId, remainCount })
   return SendGiftResultModel.whole({ diamondBalance, gift: play })
-}
-
-/** Gives a gift outside of rooms: both find a card in their chat. Somebody who has blocked the giver gets none. */
-export function giveGift(world: World, { to, ...giving }: Omit<Giving, 'to'> & { to: number }): SendGiftResultModel {
-  const { from, gift, count } = giving
-  if (gift.isFree) throw refuse('礼物不存在')
-  if (world.blocks.has([to, from])) throw refuse('对方暂时不想收到你的礼物')
-  const result = payAndHandOver(world, { ...giving, to: [to] })
-  const receiver = giftUserOf(world.people.get(to)!)
-  const message = giftMessageOf(world, from, [receiver], gift, count).with({ sceneType: 1, sceneId: to })
-  const id = sayFor(world, from, to, 'give_gift', message)
-  helpWish(world, from, to, gift, count)
-  letResidentAnswer(world, { id, sender: from, receiver: to })
-  return result
 }
 
 /** The message that tells others of a gift. */

@@ -16,41 +16,7 @@ import { Pace } from './Pace'
 import { setPresence, statusesOf } from './presence'
 import { Refused } from './Refused'
 
-declare module '../World' {
-  interface World {
-    /** All connections for messages; undefined while the cloud starts. */
-    connections: Connections | undefined
-  }
-}
-
-const PATH = '/messages'
-const PREFIX = 'prod_'
-const NO_CONNECTION = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
-
-/** The connection of one tab in which somebody is signed in. */
-export class Connection {
-  /** The highest number of the person's list that this tab has been sent. */
-  place = 0
-  /** The people whose online status it is told. */
-  readonly watched = new Set<number>()
-
-  constructor(
-    readonly socket: Socket,
-    readonly userId: number,
-    readonly token: string,
-    readonly device: string,
-    readonly tab: string,
-    readonly language: string,
-    /** The address by which this device knows the cloud. */
-    readonly url: string,
-  ) {}
-
-  /** In the language of this device, with the address by which it knows the cloud. */
-  write = (body: unknown) => withHost(translateMarked(writeJson(body), this.language), this.url)
-  tell = (name: string, body: unknown) => this.socket.emit(name, this.write(body))
-}
-
-/** The connections to people's devices. They are told what happens; `answers.ts` answers their requests. */
+/** The connections to people's devices. They are told what happens; `deviceRequests.ts` answers their requests. */
 export class Connections {
   readonly groups = new Groups()
   /** Messages from one person to others. What was written without a network goes out at once. */
@@ -223,4 +189,38 @@ export class Connections {
     if (this.world.isClosed) return
     this.world.step(() => setPresence(this.world, userId, isOnline))
   }
+}
+
+declare module '../World' {
+  interface World {
+    /** All connections for messages; undefined while the cloud starts. */
+    connections: Connections | undefined
+  }
+}
+
+const PATH = '/messages'
+const PREFIX = 'prod_'
+const NO_CONNECTION = 'HTTP/1.1 400 Bad Request\r\nConnection: close\r\n\r\n'
+
+/** The connection of one tab in which somebody is signed in. */
+export class Connection {
+  /** The highest number of the person's list that this tab has been sent. */
+  place = 0
+  /** The people whose online status it is told. */
+  readonly watched = new Set<number>()
+
+  constructor(
+    readonly socket: Socket,
+    readonly userId: number,
+    readonly token: string,
+    readonly device: string,
+    readonly tab: string,
+    readonly language: string,
+    /** The address by which this device knows the cloud. */
+    readonly url: string,
+  ) {}
+
+  /** In the language of this device, with the address by which it knows the cloud. */
+  write = (body: unknown) => withHost(translateMarked(writeJson(body), this.language), this.url)
+  tell = (name: string, body: unknown) => this.socket.emit(name, this.write(body))
 }

@@ -19,21 +19,6 @@ import { daysAgo } from '../time'
 import type { World } from '../World'
 import { type Comment, isComment, type Moment, type Written } from './records'
 
-declare module '../World' {
-  interface World {
-    /** The messages that told people of likes and comments: by the liked item or the comment, and by who did it. */
-    momentNotices: Table<string, [moment: number, about: number, by: number]>
-  }
-}
-
-/** Nobody is told of anything older: a new world begins with months of likes and comments. */
-const NEWS_DAYS = 14
-
-function targetOf(written: Written) {
-  if (!isComment(written)) return MomentNoticeTarget.moment
-  return written.threadId ? MomentNoticeTarget.reply : MomentNoticeTarget.comment
-}
-
 /** The notices of likes and comments that people get. They are changed or removed when what they tell of changes. */
 export class MomentNotices {
   constructor(private world: World) {}
@@ -131,4 +116,19 @@ export class MomentNotices {
       changeSaid(this.world, id, 'moment_notice', notice.with(changesOf(notice, receiver)))
     }
   }
+}
+
+declare module '../World' {
+  interface World {
+    /** The messages that told people of likes and comments: by the liked item or the comment, and by who did it. */
+    momentNotices: Table<string, [moment: number, about: number, by: number]>
+  }
+}
+
+/** Nobody is told of anything older: a new world begins with months of likes and comments. */
+const NEWS_DAYS = 14
+
+function targetOf(written: Written) {
+  if (!isComment(written)) return MomentNoticeTarget.moment
+  return written.threadId ? MomentNoticeTarget.reply : MomentNoticeTarget.comment
 }

@@ -1,6 +1,8 @@
 import { tryGetContext } from 'hono/context-storage'
 import { PaymentProduct } from '../../src/models/payment'
 
+// What people can buy for money: diamonds, first offers and memberships.
+
 /** Who takes the money, by the numbers that products carry. */
 export const PaymentChannel = { store: 2, weChat: 3, alipay: 4 } as const
 /** What a product is: a membership for a while, or one that renews itself. */

@@ -3,6 +3,23 @@ import type { Context, Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { askedLanguage, tr, translateMarked } from '../texts'
 
+/** A web page in the look of the app. It has a back button of its own, or the app shows its bar above it. */
+export async function webPage(
+  c: Context,
+  title: string,
+  content: ReturnType<typeof html>,
+  { hasBackButton = false, status = 200 as 200 | 404 } = {},
+) {
+  const page = await html`<!doctype html>
+<html lang="${askedLanguage()}"><head><meta charset="utf-8">
+<meta name="viewport" content="width=device-width, initial-scale=1">
+<meta name="color-scheme" content="dark"><title>${tr(title)}</title><link rel="preload" href="/pages/figtree.woff2" as="font" type="font/woff2" crossorigin>
+<style>${raw(LOOK)}</style>${appScript({ hasBackButton })}</head>
+<body>${hasBackButton ? html`<button class="back" aria-label="${tr('返回')}" onclick="pelmo.goBack()"></button>` : ''}
+<h1>${tr(title)}</h1>${content}</body></html>`
+  return c.html(translateMarked(String(page), askedLanguage()), status, framedByApp(c))
+}
+
 /** The styles of all our web pages. */
 const LOOK = `
   @font-face { font-family: Figtree; src: url(/pages/figtree.woff2) format("woff2"); font-weight: 400 700; font-display: optional; unicode-range: U+20-FF; }
@@ -58,23 +75,6 @@ export const appScript = ({ hasBackButton = false } = {}) =>
 ${hasBackButton ? '' : '<style>[data-framed] h1 { display: none }</style>'}`)
 
 export const framedByApp = (c: Context) => ({ 'Content-Security-Policy': `frame-ancestors ${framesOf(c.req.url)}` })
-
-/** A web page in the look of the app. It has a back button of its own, or the app shows its bar above it. */
-export async function webPage(
-  c: Context,
-  title: string,
-  content: ReturnType<typeof html>,
-  { hasBackButton = false, status = 200 as 200 | 404 } = {},
-) {
-  const page = await html`<!doctype html>
-<html lang="${askedLanguage()}"><head><meta charset="utf-8">
-<meta name="viewport" content="width=device-width, initial-scale=1">
-<meta name="color-scheme" content="dark"><title>${tr(title)}</title><link rel="preload" href="/pages/figtree.woff2" as="font" type="font/woff2" crossorigin>
-<style>${raw(LOOK)}</style>${appScript({ hasBackButton })}</head>
-<body>${hasBackButton ? html`<button class="back" aria-label="${tr('返回')}" onclick="pelmo.goBack()"></button>` : ''}
-<h1>${tr(title)}</h1>${content}</body></html>`
-  return c.html(translateMarked(String(page), askedLanguage()), status, framedByApp(c))
-}
 
 /** Answers for addresses that don't exist: browsers get a page, all others a short text. */
 export const answerNotFound = (c: Context) =>

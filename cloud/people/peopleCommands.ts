@@ -7,6 +7,8 @@ import { endLogins } from './logins'
 import type { Person } from './people'
 import { LOCK_1234 } from './seededPeople'
 
+// The commands about people, and how every command finds the person that it is about.
+
 /** Finds somebody by their phone number or their id. */
 export function personBy(world: World, number = ''): Readonly<Person> {
   const person = world.people.get(world.accounts.get(['phone', number]) ?? (Number(number) || 0))

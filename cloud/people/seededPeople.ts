@@ -7,6 +7,10 @@ import { faceOf } from './faces'
 import type { Person } from './people'
 import { BANNED_NAME, CHILD_NAME, NUISANCE_SHORT_INTRO, NUISANCES, RESIDENTS } from './residentWords'
 
+/** Everybody whom a new world begins with. */
+export const seededPeople = () =>
+  [...residents(), ...nuisances(), ...others()].map((person) => ({ isRegistered: true, ...person }))
+
 /** Phone numbers to sign in with, printed by `npm start`. */
 export const numbersToTry = {
   livedIn: '13800000001',
@@ -83,7 +87,3 @@ const others = (): Partial<Person>[] => [
   { id: FIRST_ID + 90, phone: numbersToTry.banned, nickname: BANNED_NAME, gender: 1, bannedUntil: daysAgo(-365) },
   { id: FIRST_ID + 91, phone: numbersToTry.child, nickname: CHILD_NAME, gender: 2, teenLock: LOCK_1234 },
 ]
-
-/** Everybody whom a new world begins with. */
-export const seededPeople = () =>
-  [...residents(), ...nuisances(), ...others()].map((person) => ({ isRegistered: true, ...person }))

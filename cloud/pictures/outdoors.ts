@@ -1,44 +1,6 @@
 import type { Brush } from './Brush'
 import { glow, gradient, times } from './svg'
 
-const SKIES = [
-  ['#20305f', '#8a6fa8', '#f7a67c', '#ffe0b0'],
-  ['#3d6fb4', '#8fc1e8', '#e8f2f5'],
-  ['#2b2a55', '#b8567c', '#ff9d6b'],
-  ['#4a7f9c', '#b5d8d0', '#fdf0cf'],
-] as const
-
-const ground = (colours: readonly string[]) => `${gradient('sky', colours)}<path fill="url(#sky)" d="M0 0h300v400H0z"/>`
-
-/** A line of peaks from side to side, filled down to the ground. */
-function ridge(brush: Brush, top: number, height: number, peaks: number) {
-  const step = 150 / peaks
-  const points = times(peaks * 2, (at) => {
-    const y = top + (at % 2 ? 0 : height) + brush.between(-height / 3, height / 3)
-    return `L${Math.round((at + 0.5 + brush.between(-3, 3) / 10) * step)} ${y}`
-  })
-  return `M0 400V${top + height / 2}${points}L300 ${top + height / 2}V400z`
-}
-
-/** Soft hills, or the edge of the water. */
-function wave(brush: Brush, top: number, height: number) {
-  const [a, b] = [brush.between(-height, height), brush.between(-height, height)]
-  return `M0 400V${top}C50 ${top - height + a} 100 ${top + height} 150 ${top + b}S250 ${top - height} 300 ${top + a}V400z`
-}
-
-const PINE = 'M0-50l9 17H5l8 16H8l9 17H-17l9-17h-5l8-16h-4z'
-const pines = (brush: Brush, count: number, foot: number, size: [number, number]) =>
-  times(count, () => {
-    const scale = brush.between(...size) / 50
-    return `<use href="#pine" transform="translate(${brush.between(0, 300)} ${foot + brush.between(-8, 8)}) scale(${scale})"/>`
-  })
-
-const dots = (brush: Brush, count: number, low: number, size: number) =>
-  `<path stroke="#fff" stroke-width="${size}" stroke-linecap="round" opacity=".8" d="${times(count, () => `M${brush.between(5, 295)} ${brush.between(5, low)}h0`)}"/>`
-
-const sun = (x: number, y: number, colour = '#fff4d6') =>
-  `${glow('sun', colour)}<circle cx="${x}" cy="${y}" r="90" fill="url(#sun)"/><circle cx="${x}" cy="${y}" r="17" fill="#fffaf0"/>`
-
 /** Photos of scenes outdoors. Each fills a sheet of 300 by 400. */
 export const outdoors = {
   mountains: (brush: Brush) =>
@@ -102,3 +64,41 @@ ${glow('lamp', '#ffc766')}<circle cx="${x + 25}" cy="290" r="70" fill="url(#lamp
 <path fill="#0a0d22" d="M228 262c-24 0-36-14-34-30-1-11 7-18 17-17l11 4-9 4c3 10 20 12 28 36l16 18-8 4z"/>`
   },
 }
+
+const SKIES = [
+  ['#20305f', '#8a6fa8', '#f7a67c', '#ffe0b0'],
+  ['#3d6fb4', '#8fc1e8', '#e8f2f5'],
+  ['#2b2a55', '#b8567c', '#ff9d6b'],
+  ['#4a7f9c', '#b5d8d0', '#fdf0cf'],
+] as const
+
+const ground = (colours: readonly string[]) => `${gradient('sky', colours)}<path fill="url(#sky)" d="M0 0h300v400H0z"/>`
+
+/** A line of peaks from side to side, filled down to the ground. */
+function ridge(brush: Brush, top: number, height: number, peaks: number) {
+  const step = 150 / peaks
+  const points = times(peaks * 2, (at) => {
+    const y = top + (at % 2 ? 0 : height) + brush.between(-height / 3, height / 3)
+    return `L${Math.round((at + 0.5 + brush.between(-3, 3) / 10) * step)} ${y}`
+  })
+  return `M0 400V${top + height / 2}${points}L300 ${top + height / 2}V400z`
+}
+
+/** Soft hills, or the edge of the water. */
+function wave(brush: Brush, top: number, height: number) {
+  const [a, b] = [brush.between(-height, height), brush.between(-height, height)]
+  return `M0 400V${top}C50 ${top - height + a} 100 ${top + height} 150 ${top + b}S250 ${top - height} 300 ${top + a}V400z`
+}
+
+const PINE = 'M0-50l9 17H5l8 16H8l9 17H-17l9-17h-5l8-16h-4z'
+const pines = (brush: Brush, count: number, foot: number, size: [number, number]) =>
+  times(count, () => {
+    const scale = brush.between(...size) / 50
+    return `<use href="#pine" transform="translate(${brush.between(0, 300)} ${foot + brush.between(-8, 8)}) scale(${scale})"/>`
+  })
+
+const dots = (brush: Brush, count: number, low: number, size: number) =>
+  `<path stroke="#fff" stroke-width="${size}" stroke-linecap="round" opacity=".8" d="${times(count, () => `M${brush.between(5, 295)} ${brush.between(5, low)}h0`)}"/>`
+
+const sun = (x: number, y: number, colour = '#fff4d6') =>
+  `${glow('sun', colour)}<circle cx="${x}" cy="${y}" r="90" fill="url(#sun)"/><circle cx="${x}" cy="${y}" r="17" fill="#fffaf0"/>`

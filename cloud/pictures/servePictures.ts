@@ -12,6 +12,15 @@ import { paintOffer } from './offers'
 import { paintPhoto } from './photos'
 import { ENDING, sendPicture } from './sendPicture'
 
+/** Serves pictures that are drawn on request: the address holds all that is needed, as `/pictures/photo/sea-12.webp`. */
+export function servePictures(site: Hono) {
+  site.get('/pictures/:kind/:name', (c) => {
+    const { kind, name } = c.req.param()
+    const picture = Object.hasOwn(painters, kind) && painters[kind]!(name.replace(ENDING, ''))
+    return picture ? sendPicture(c, picture, 'public, max-age=86400') : c.notFound()
+  })
+}
+
 const painters: Record<string, (name: string) => string | null> = {
   photo: paintPhoto,
   gift: paintGift,
@@ -26,13 +35,4 @@ const painters: Record<string, (name: string) => string | null> = {
   nook: paintNook,
   offer: paintOffer,
   banner: paintBanner,
-}
-
-/** Serves pictures that are drawn on request: the address holds all that is needed, as `/pictures/photo/sea-12.webp`. */
-export function servePictures(site: Hono) {
-  site.get('/pictures/:kind/:name', (c) => {
-    const { kind, name } = c.req.param()
-    const picture = Object.hasOwn(painters, kind) && painters[kind]!(name.replace(ENDING, ''))
-    return picture ? sendPicture(c, picture, 'public, max-age=86400') : c.notFound()
-  })
 }

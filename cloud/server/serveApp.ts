@@ -2,20 +2,6 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import type { Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 
-/**
- * Code has a digest in its name, pictures have one behind "?": what lies under such an address never changes. The server
- * names some pictures without one: these are kept for a day, and so shown without a network.
- */
-function howToKeep(path: string, c: Context): string {
-  const isPicture = path.endsWith('.svg')
-  const isLasting = /[\\/]code[\\/]/.test(path) || (isPicture && c.req.url.includes('?'))
-  if (isLasting) return 'public, max-age=31536000, immutable'
-  return isPicture ? 'public, max-age=86400' : 'no-cache'
-}
-
-/** No other site has led here. Otherwise the browser changes its process at each start, and WebKit's driver hangs. */
-const isOpenedByItself = (c: Context) => ['none', 'same-origin'].includes(c.req.header('Sec-Fetch-Site') ?? '')
-
 /** Serves the built app. */
 export function serveApp(site: Hono, folder: string) {
   site.use('*', compress())
@@ -37,3 +23,17 @@ export function serveApp(site: Hono, folder: string) {
     }),
   )
 }
+
+/**
+ * Code has a digest in its name, pictures have one behind "?": what lies under such an address never changes. The server
+ * names some pictures without one: these are kept for a day, and so shown without a network.
+ */
+function howToKeep(path: string, c: Context): string {
+  const isPicture = path.endsWith('.svg')
+  const isLasting = /[\\/]code[\\/]/.test(path) || (isPicture && c.req.url.includes('?'))
+  if (isLasting) return 'public, max-age=31536000, immutable'
+  return isPicture ? 'public, max-age=86400' : 'no-cache'
+}
+
+/** No other site has led here. Otherwise the browser changes its process at each start, and WebKit's driver hangs. */
+const isOpenedByItself = (c: Context) => ['none', 'same-origin'].includes(c.req.header('Sec-Fetch-Site') ?? '')

@@ -1,42 +1,5 @@
 import type { Database, RangeOptions } from 'lmdb'
 
-type Part = string | number
-export type Key = Part | readonly Part[]
-
-/** Which records, in the order of their keys: from `from` on, up to but without `to`, or all whose key begins with `under`. */
-export interface Range<K, V = unknown> {
-  under?: readonly Part[]
-  from?: K
-  to?: K
-  /** From the last one to the first. */
-  isReversed?: boolean
-  /** Keeps only those that fit. Reading stops once `limit` of them are found. */
-  fits?: (value: Readonly<V>) => boolean
-  limit?: number
-}
-
-// Bytes sort behind every number and text.
-const LAST = Buffer.from([0xff])
-
-// The database refuses longer keys, so nothing is stored under them. People may ask with any text.
-const LONGEST_TEXT = 500
-const isPossible = (key: Key): boolean =>
-  typeof key === 'string' ? key.length <= LONGEST_TEXT : typeof key === 'number' || key.every(isPossible)
-
-function optionsOf<K extends Key>({ under, from, to, isReversed = false, limit }: Range<K>): RangeOptions {
-  const first = from ?? under
-  const end = to ?? (under && [...under, LAST])
-  const [start, stop] = isReversed ? [end, first] : [first, end]
-  return {
-    reverse: isReversed,
-    limit,
-    ...(start !== undefined && { start: start as any }),
-    ...(stop !== undefined && { end: stop as any }),
-    // Read backwards, a range would hold its end and not its beginning.
-    ...(isReversed && { exclusiveStart: true, inclusiveEnd: true }),
-  }
-}
-
 /** Records by their key, in the order of their keys. A record that was read never changes: `put` or `change` writes a new one. */
 export class Table<V, K extends Key = number> {
   constructor(
@@ -93,4 +56,41 @@ export class Table<V, K extends Key = number> {
   /** The first that fits. */
   find = (fits: (value: Readonly<V>) => boolean, range: Range<K, V> = {}): Readonly<V> | undefined =>
     this.values({ ...range, fits, limit: 1 })[0]
+}
+
+type Part = string | number
+export type Key = Part | readonly Part[]
+
+/** Which records, in the order of their keys: from `from` on, up to but without `to`, or all whose key begins with `under`. */
+export interface Range<K, V = unknown> {
+  under?: readonly Part[]
+  from?: K
+  to?: K
+  /** From the last one to the first. */
+  isReversed?: boolean
+  /** Keeps only those that fit. Reading stops once `limit` of them are found. */
+  fits?: (value: Readonly<V>) => boolean
+  limit?: number
+}
+
+// Bytes sort behind every number and text.
+const LAST = Buffer.from([0xff])
+
+// The database refuses longer keys, so nothing is stored under them. People may ask with any text.
+const LONGEST_TEXT = 500
+const isPossible = (key: Key): boolean =>
+  typeof key === 'string' ? key.length <= LONGEST_TEXT : typeof key === 'number' || key.every(isPossible)
+
+function optionsOf<K extends Key>({ under, from, to, isReversed = false, limit }: Range<K>): RangeOptions {
+  const first = from ?? under
+  const end = to ?? (under && [...under, LAST])
+  const [start, stop] = isReversed ? [end, first] : [first, end]
+  return {
+    reverse: isReversed,
+    limit,
+    ...(start !== undefined && { start: start as any }),
+    ...(stop !== undefined && { end: stop as any }),
+    // Read backwards, a range would hold its end and not its beginning.
+    ...(isReversed && { exclusiveStart: true, inclusiveEnd: true }),
+  }
 }

@@ -2,6 +2,17 @@ import type { Controller } from '../core/Controller'
 import type { Load } from '../core/Slot'
 import type { AppText } from '../core/translations'
 
+/**
+ * The tabs under a person's header, in their order; `ProfileTabs` keeps them for one page.
+ * Links name them: `/personal?id=5&subpage=guard`.
+ */
+export const profileSections: readonly { name: string; label: AppText; load: LoadSection }[] = [
+  { name: 'updates', label: '动态', load: () => import('../moment/timeline/UserMomentsView') },
+  // Who guards them, over the wall of their gifts.
+  { name: 'guard', label: '守护', load: () => import('../gift/wall/GiftWallSection') },
+  { name: 'relation', label: '关系', load: () => import('../relation/section/RelationSection') },
+]
+
 /** Whose page a section stands on. */
 export interface ProfileSectionInput {
   userId: number
@@ -21,14 +32,3 @@ export interface ProfileSection extends Controller {
 }
 
 type LoadSection = Load<ProfileSectionInput, ProfileSection>
-
-/**
- * The tabs under a person's header, in their order; `ProfileTabs` keeps them for one page.
- * Links name them: `/personal?id=5&subpage=guard`.
- */
-export const profileSections: readonly { name: string; label: AppText; load: LoadSection }[] = [
-  { name: 'updates', label: '动态', load: () => import('../moment/timeline/UserMomentsView') },
-  // Who guards them, over the wall of their gifts.
-  { name: 'guard', label: '守护', load: () => import('../gift/wall/GiftWallSection') },
-  { name: 'relation', label: '关系', load: () => import('../relation/section/RelationSection') },
-]

@@ -5,24 +5,6 @@ import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { FLY_BANNER_MS, FlyBannerModel } from '../models/flyBanner'
 
-declare module '../core/services' {
-  interface Services {
-    FlyBannerQueue: FlyBannerQueue
-  }
-}
-
-const CMD = 'common_float_screen_message'
-export const ARRIVING_MS = 1200
-export const LEAVING_MS = 800
-const GAP_MS = 100
-
-export interface FlyingBanner {
-  /** New each time: the same banner may be shown twice. */
-  id: number
-  banner: FlyBannerModel
-  stayMs: number
-}
-
 /** Banners with news for everybody that fly over all pages, one at a time. Those that wait are ordered by priority. */
 export class FlyBannerQueue extends Controller {
   readonly flying = reactive<FlyingBanner | null>(null)
@@ -72,4 +54,22 @@ export class FlyBannerQueue extends Controller {
     this.flying.value = { id: ++this.lastId, banner, stayMs }
     this.stopWaiting = this.later(ARRIVING_MS + stayMs + LEAVING_MS + GAP_MS, this.flyNext)
   }
+}
+
+declare module '../core/services' {
+  interface Services {
+    FlyBannerQueue: FlyBannerQueue
+  }
+}
+
+const CMD = 'common_float_screen_message'
+export const ARRIVING_MS = 1200
+export const LEAVING_MS = 800
+const GAP_MS = 100
+
+export interface FlyingBanner {
+  /** New each time: the same banner may be shown twice. */
+  id: number
+  banner: FlyBannerModel
+  stayMs: number
 }

@@ -9,31 +9,6 @@ import { checkinReminder } from '../mission/checkIn/checkinReminder'
 import { firstChargeReminder } from '../wallet/firstCharge/firstChargeReminder'
 import { vipReminder } from '../wallet/vip/vipReminder'
 
-declare module '../core/services' {
-  interface Services {
-    LaunchDialogQueue: LaunchDialogQueue
-  }
-}
-
-const TAG = 'launch_dialog'
-const GAP_MS = 600
-
-/** A dialog that may be due after a start, such as the daily check-in. */
-export interface LaunchDialog {
-  id: string
-  /** Null: it is not due. Otherwise the function that shows it, and settles when it has closed. */
-  prepare: () => Promise<(() => Promise<unknown>) | null>
-}
-
-/** In the order in which they are shown. A new dialog is added here. */
-const launchDialogs: readonly LaunchDialog[] = [
-  teenagerReminder,
-  checkinReminder,
-  firstChargeReminder,
-  vipReminder,
-  ratingReminder,
-]
-
 /** Shows the dialogs that are due after a start one by one on the main page. Other popups can queue behind them. */
 export class LaunchDialogQueue extends Controller {
   /** True while a dialog shows or may do so in a moment: other popups hold back. */
@@ -87,6 +62,31 @@ export class LaunchDialogQueue extends Controller {
       )
     })
 }
+
+declare module '../core/services' {
+  interface Services {
+    LaunchDialogQueue: LaunchDialogQueue
+  }
+}
+
+const TAG = 'launch_dialog'
+const GAP_MS = 600
+
+/** A dialog that may be due after a start, such as the daily check-in. */
+export interface LaunchDialog {
+  id: string
+  /** Null: it is not due. Otherwise the function that shows it, and settles when it has closed. */
+  prepare: () => Promise<(() => Promise<unknown>) | null>
+}
+
+/** In the order in which they are shown. A new dialog is added here. */
+const launchDialogs: readonly LaunchDialog[] = [
+  teenagerReminder,
+  checkinReminder,
+  firstChargeReminder,
+  vipReminder,
+  ratingReminder,
+]
 
 /** After a start by a link, the page that it opens comes first. */
 async function isMainPageFree(): Promise<boolean> {

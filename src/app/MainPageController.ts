@@ -15,69 +15,6 @@ import { preloadFlyBanner } from './FlyBannerLayer'
 import { LaunchDialogQueue } from './LaunchDialogQueue'
 import { tabPictures } from './tabPictures'
 
-/** The controller of a tab's page. It may be made, and load what it shows, while a finger is still on its tab. */
-interface TabPage extends Controller {
-  /** Called when the page comes into view, and when its tab is tapped again. */
-  onShown?(): void
-  onHidden?(): void
-  /** Called when its tab is tapped while it is in view. What `upToDate` loads is new whenever the page is shown. */
-  onTappedAgain?(): void
-  /** Called when a link names something to do on this page. */
-  onOperation?(operation: string): void
-}
-
-const TABS = {
-  home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: () => import('../home/HomePage') },
-  moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: () => import('../moment/square/SquarePage') },
-  party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: () => import('../room/party/PartyPage') },
-  message: {
-    label: '消息',
-    icon: 'assets/images/tab/tab_icon_msg',
-    load: () => import('../im/conversations/MessageTab'),
-  },
-  mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/mine/MinePage') },
-} satisfies Record<string, { label: AppText; icon: string; load: () => Promise<unknown> }>
-export type MainPageTab = keyof typeof TABS
-
-/** Loading ahead waits this long: what the first page itself needs goes first. */
-const AHEAD_MS = 1000
-const REST_MS = 4000
-/** A tap is told a little later than that the finger has lifted. */
-const RELEASE_MS = 100
-
-/** Loads ahead what people open from here, the likeliest first, so that no tap waits for code. */
-const preloads: readonly (() => Promise<void>)[] = [
-  prepareBalloonDialog,
-  ...Object.values(TABS).map(({ load }) => preloadScreen.bind(null, load)),
-  async () => preloadPictures(...tabPictures),
-  // Each avatar leads there.
-  () => preloadPage('/personal'),
-  () => preloadPage('/chatDetails'),
-  () => preloadPage('/room'),
-  () => find('UploadManager').preload(),
-  preloadFlyBanner,
-]
-
-/** Loads the animations of gifts, which are large, before somebody waits for one. */
-const preloadGiftEffects = () =>
-  import('../gift/effects/GiftManager').then(
-    ({ giftManager }) => giftManager().reload(),
-    () => {}, // the first gift tries again
-  )
-
-/** Starts the payment service, which delivers what was paid but never arrived, and loads the products ahead. */
-const startPayments = () =>
-  import('../wallet/payment/PaymentService').then(
-    ({ findPaymentService }) => void (find('UserStore').session && findPaymentService().loadProducts()),
-    () => {}, // who buys something tries again
-  )
-
-declare module '../core/services' {
-  interface Services {
-    MainPage: MainPageController
-  }
-}
-
 /** The tabs, and which of them is in view. A tab's page is made when it is first opened, and then stays. */
 export class MainPageController extends Controller {
   readonly selected = reactive<MainPageTab>('home')
@@ -187,5 +124,68 @@ export class MainPageController extends Controller {
 
   private show(tab: MainPageTab) {
     this.pageOf(tab).whenReady((it) => this.selected.peek() === tab && it.onShown?.())
+  }
+}
+
+/** The controller of a tab's page. It may be made, and load what it shows, while a finger is still on its tab. */
+interface TabPage extends Controller {
+  /** Called when the page comes into view, and when its tab is tapped again. */
+  onShown?(): void
+  onHidden?(): void
+  /** Called when its tab is tapped while it is in view. What `upToDate` loads is new whenever the page is shown. */
+  onTappedAgain?(): void
+  /** Called when a link names something to do on this page. */
+  onOperation?(operation: string): void
+}
+
+const TABS = {
+  home: { label: '首页', icon: 'assets/images/tab/tab_icon_home', load: () => import('../home/HomePage') },
+  moments: { label: '广场', icon: 'assets/images/tab/tab_icon_mmt', load: () => import('../moment/square/SquarePage') },
+  party: { label: '派对', icon: 'assets/images/tab/tab_icon_party', load: () => import('../room/party/PartyPage') },
+  message: {
+    label: '消息',
+    icon: 'assets/images/tab/tab_icon_msg',
+    load: () => import('../im/conversations/MessageTab'),
+  },
+  mine: { label: '我的', icon: 'assets/images/tab/tab_icon_mine', load: () => import('../account/mine/MinePage') },
+} satisfies Record<string, { label: AppText; icon: string; load: () => Promise<unknown> }>
+export type MainPageTab = keyof typeof TABS
+
+/** Loading ahead waits this long: what the first page itself needs goes first. */
+const AHEAD_MS = 1000
+const REST_MS = 4000
+/** A tap is told a little later than that the finger has lifted. */
+const RELEASE_MS = 100
+
+/** Loads ahead what people open from here, the likeliest first, so that no tap waits for code. */
+const preloads: readonly (() => Promise<void>)[] = [
+  prepareBalloonDialog,
+  ...Object.values(TABS).map(({ load }) => preloadScreen.bind(null, load)),
+  async () => preloadPictures(...tabPictures),
+  // Each avatar leads there.
+  () => preloadPage('/personal'),
+  () => preloadPage('/chatDetails'),
+  () => preloadPage('/room'),
+  () => find('UploadManager').preload(),
+  preloadFlyBanner,
+]
+
+/** Loads the animations of gifts, which are large, before somebody waits for one. */
+const preloadGiftEffects = () =>
+  import('../gift/effects/GiftManager').then(
+    ({ giftManager }) => giftManager().reload(),
+    () => {}, // the first gift tries again
+  )
+
+/** Starts the payment service, which delivers what was paid but never arrived, and loads the products ahead. */
+const startPayments = () =>
+  import('../wallet/payment/PaymentService').then(
+    ({ findPaymentService }) => void (find('UserStore').session && findPaymentService().loadProducts()),
+    () => {}, // who buys something tries again
+  )
+
+declare module '../core/services' {
+  interface Services {
+    MainPage: MainPageController
   }
 }

@@ -4,24 +4,6 @@ import { logDebug } from '../core/log'
 import { reactive } from '../core/reactive'
 import { isToday, today } from '../platform/serverClock'
 
-declare module '../core/services' {
-  interface Services {
-    UserMotionStatistics: UserMotionStatistics
-  }
-}
-
-const TAG = 'UserMotionStatistics'
-const secondsSince = (time: number) => Math.floor((performance.now() - time) / 1000)
-
-/** Counts the launches of this day in the store. */
-export function updateDailyLaunchCount() {
-  const launches = isToday(LocalStore.get('app_today_launch_date'))
-    ? (LocalStore.get('app_today_launch_times') ?? 0) + 1
-    : 1
-  LocalStore.put('app_today_launch_times', launches)
-  LocalStore.put('app_today_launch_date', today())
-}
-
 /** Counts how much the person uses the app. The wallet shows its offers by it. */
 export class UserMotionStatistics extends Controller {
   readonly appLaunchCount = reactive(LocalStore.get('app_launch_count') ?? 0)
@@ -82,4 +64,22 @@ export class UserMotionStatistics extends Controller {
     this.micSeconds.value = 0
     return spent
   }
+}
+
+declare module '../core/services' {
+  interface Services {
+    UserMotionStatistics: UserMotionStatistics
+  }
+}
+
+const TAG = 'UserMotionStatistics'
+const secondsSince = (time: number) => Math.floor((performance.now() - time) / 1000)
+
+/** Counts the launches of this day in the store. */
+export function updateDailyLaunchCount() {
+  const launches = isToday(LocalStore.get('app_today_launch_date'))
+    ? (LocalStore.get('app_today_launch_times') ?? 0) + 1
+    : 1
+  LocalStore.put('app_today_launch_times', launches)
+  LocalStore.put('app_today_launch_date', today())
 }

@@ -9,47 +9,6 @@ import { computed, reactive, untracked } from './reactive'
 import { untilTrue } from './untilTrue'
 import { currentVisibility, openSeenWhile } from './upToDate'
 
-/** A page, sheet, tab or section of a page: `open` makes its controller, `draw` its view. */
-export interface Screen<Input, C extends Controller> {
-  open(input: Input): C
-  draw(it: C): VNode
-}
-
-export const screen = <Input, C extends Controller>(open: (input: Input) => C, draw: (it: C) => VNode) => ({
-  open,
-  draw,
-})
-
-/** Loads a screen's code: `() => import('./GiftSheet')`. */
-export type Load<Input, C extends Controller = Controller> = () => Promise<{ default: Screen<Input, C> }>
-
-type SlotContent<C> =
-  { at: 'loading' } | { at: 'failed'; retry: () => void } | { at: 'ready'; it: C; draw: () => VNode }
-
-// A page that is opened again must not wait for a promise.
-const loaded = new WeakMap<Load<any, any>, Screen<any, any>>()
-
-/** Loads a screen's code before it is needed. Errors are ignored, since the slot tries again. */
-export async function preloadScreen(load: Load<any, any>): Promise<void> {
-  if (loaded.has(load)) return
-  try {
-    loaded.set(load, (await loadCode(load)).default)
-  } catch {}
-}
-
-/** For a screen whose code is loaded already: it opens without waiting. */
-export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Load<Input, C> {
-  const load = () => Promise.resolve({ default: ready })
-  loaded.set(load, ready)
-  return load
-}
-
-/** Whether the app may be loaded anew, though somebody may have written something. Set by those who can ask. */
-let mayReload = async () => true
-export const askBeforeReload = (ask: () => Promise<boolean>) => {
-  mayReload = ask
-}
-
 /** Holds a screen: loads its code, opens its controller, and offers a retry when either fails. */
 export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
@@ -146,6 +105,47 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
     if (this.onReady) this.whenReady(this.onReady)
     this.open()
   }
+}
+
+/** A page, sheet, tab or section of a page: `open` makes its controller, `draw` its view. */
+export interface Screen<Input, C extends Controller> {
+  open(input: Input): C
+  draw(it: C): VNode
+}
+
+export const screen = <Input, C extends Controller>(open: (input: Input) => C, draw: (it: C) => VNode) => ({
+  open,
+  draw,
+})
+
+/** Loads a screen's code: `() => import('./GiftSheet')`. */
+export type Load<Input, C extends Controller = Controller> = () => Promise<{ default: Screen<Input, C> }>
+
+type SlotContent<C> =
+  { at: 'loading' } | { at: 'failed'; retry: () => void } | { at: 'ready'; it: C; draw: () => VNode }
+
+// A page that is opened again must not wait for a promise.
+const loaded = new WeakMap<Load<any, any>, Screen<any, any>>()
+
+/** Loads a screen's code before it is needed. Errors are ignored, since the slot tries again. */
+export async function preloadScreen(load: Load<any, any>): Promise<void> {
+  if (loaded.has(load)) return
+  try {
+    loaded.set(load, (await loadCode(load)).default)
+  } catch {}
+}
+
+/** For a screen whose code is loaded already: it opens without waiting. */
+export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Load<Input, C> {
+  const load = () => Promise.resolve({ default: ready })
+  loaded.set(load, ready)
+  return load
+}
+
+/** Whether the app may be loaded anew, though somebody may have written something. Set by those who can ask. */
+let mayReload = async () => true
+export const askBeforeReload = (ask: () => Promise<boolean>) => {
+  mayReload = ask
 }
 
 class Plain<Input> extends Controller {

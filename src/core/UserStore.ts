@@ -10,40 +10,6 @@ import { reactive } from './reactive'
 import { type DatedAnswer, dropOldAnswers, type ServerRecord, serverRecord, serverValue } from './serverValue'
 import { provide } from './services'
 
-declare module './services' {
-  interface Services {
-    UserStore: UserStore
-  }
-}
-
-/** Stored so that the next start can show them at once; deleted when the login ends. */
-const ACCOUNT_KEYS = [
-  'user_token',
-  'mine_info',
-  'mine_config',
-  'balloon_config',
-  'is_voice_assessed',
-  'chat_drafts',
-] as const
-
-/** One login, from the token to sign-out. Work checks `isClosed` after each wait, before it goes on. */
-export class Session extends Controller {
-  /** Settles once the services that depend on the account are up. */
-  readonly postLogin = new OneShot()
-  /** Settles once the user's own record has loaded. */
-  readonly selfInfo = new OneShot()
-  /** Settles once the tag catalogue has loaded; false when it could not be loaded. */
-  readonly userTags = new OneShot<boolean>()
-  /** How often each load was retried, by its name. */
-  readonly retries = new Map<string, number>()
-  isPostLoginStarted = false
-
-  /** `own` for everybody: what is handed in ends with this login. */
-  keep = this.own.bind(this)
-  /** `latest` for everybody: true until the same job begins anew, or the login ends. */
-  startJob = this.latest.bind(this)
-}
-
 /** Who is signed in, and what is known of them. */
 export class UserStore {
   readonly token = reactive<UserTokenModel | null>(null)
@@ -110,6 +76,40 @@ export class UserStore {
     for (const record of [this.mineInfo, this.myConfig, this.mineConfig, ...this.people.values()]) record.forget()
     this.people.clear()
   }
+}
+
+declare module './services' {
+  interface Services {
+    UserStore: UserStore
+  }
+}
+
+/** Stored so that the next start can show them at once; deleted when the login ends. */
+const ACCOUNT_KEYS = [
+  'user_token',
+  'mine_info',
+  'mine_config',
+  'balloon_config',
+  'is_voice_assessed',
+  'chat_drafts',
+] as const
+
+/** One login, from the token to sign-out. Work checks `isClosed` after each wait, before it goes on. */
+export class Session extends Controller {
+  /** Settles once the services that depend on the account are up. */
+  readonly postLogin = new OneShot()
+  /** Settles once the user's own record has loaded. */
+  readonly selfInfo = new OneShot()
+  /** Settles once the tag catalogue has loaded; false when it could not be loaded. */
+  readonly userTags = new OneShot<boolean>()
+  /** How often each load was retried, by its name. */
+  readonly retries = new Map<string, number>()
+  isPostLoginStarted = false
+
+  /** `own` for everybody: what is handed in ends with this login. */
+  keep = this.own.bind(this)
+  /** `latest` for everybody: true until the same job begins anew, or the login ends. */
+  startJob = this.latest.bind(this)
 }
 
 export const nowInSeconds = () => Math.floor(deviceNow() / 1000)

@@ -5,6 +5,8 @@ import { batch, computed, type ReadonlySignal, reactive } from './reactive'
 import { type Load, Slot } from './Slot'
 import { isAppSeen } from './upToDate'
 
+// The open pages, sheets and dialogs, one above the other, and how each of them opens and closes.
+
 type RouteAction = 'push' | 'pop' | 'replace' | 'remove'
 
 /** How a page, sheet or dialog opens, looks and closes. */

@@ -1,23 +1,5 @@
 import { drawAsSignal, Reactive, type ReadonlySignal } from './reactive'
 
-/** Counts requests and changes in their order. */
-let moments = 0
-let lastLoginEndedAt = 0
-
-/** When a request or a change began: to be compared with others, no time of day. */
-export const nextMoment = () => ++moments
-
-/** Call when a login ends: whatever was asked in it says nothing about the next one. */
-export const dropOldAnswers = () => void (lastLoginEndedAt = nextMoment())
-
-/** What the server has answered: any `ApiResponse`. */
-export interface DatedAnswer<T> {
-  /** Null: the request failed, or the answer says nothing of it. */
-  readonly data: T | null
-  /** When the question was asked. */
-  readonly askedAt: number
-}
-
 /** A value that the server has as well. It can't be set: either the person changes it, or an answer brings it. */
 export interface ServerValue<T> extends ReadonlySignal<T> {
   /**
@@ -37,6 +19,24 @@ export interface ServerValue<T> extends ReadonlySignal<T> {
   isNewerThan(answer: DatedAnswer<unknown>): boolean
   /** Neither the person nor an answer has touched it yet. */
   readonly isUntouched: boolean
+}
+
+/** Counts requests and changes in their order. */
+let moments = 0
+let lastLoginEndedAt = 0
+
+/** When a request or a change began: to be compared with others, no time of day. */
+export const nextMoment = () => ++moments
+
+/** Call when a login ends: whatever was asked in it says nothing about the next one. */
+export const dropOldAnswers = () => void (lastLoginEndedAt = nextMoment())
+
+/** What the server has answered: any `ApiResponse`. */
+export interface DatedAnswer<T> {
+  /** Null: the request failed, or the answer says nothing of it. */
+  readonly data: T | null
+  /** When the question was asked. */
+  readonly askedAt: number
 }
 
 /** Nobody hears of more while a request is under way. */

@@ -3,90 +3,6 @@ import { onChange } from './onChange'
 import { recoveryCount, unansweredCount } from './reachability'
 import { type ReadonlySignal, reactive } from './reactive'
 
-/** Data that several pages show. Whoever changes it names it, and all that show it load again. */
-export type DataKind =
-  | 'follows'
-  | 'blocks'
-  | 'balance'
-  | 'backpack'
-  | 'wishes'
-  | 'greetings'
-  /** What the account's own settings say (`MyConfigModel`). */
-  | 'settings'
-  /** What was cooked in the emoji kitchen. */
-  | 'dishes'
-  /** What two people are to each other. */
-  | 'relations'
-  /** Whatever comes over the message connection: messages that were sent while it was cut are not sent again. */
-  | 'connection'
-
-/** Nothing loads again so soon after its last answer, unless its data has changed. */
-const FRESH_MS = 2000
-
-/** How often each kind of data has changed, as far as this device knows. */
-const changes = new Map<DataKind, ReturnType<typeof reactive<number>>>()
-function changesOf(kind: DataKind) {
-  const count = changes.get(kind) ?? reactive(0)
-  changes.set(kind, count)
-  return count
-}
-
-/** For changes that this tab has applied already. */
-export let tellOtherTabs: (kind: DataKind) => void = () => {}
-
-/** What shows this kind of data in this tab loads again. */
-export const noteChanged = (kind: DataKind) => void changesOf(kind).value++
-
-/** Call once the server has confirmed a change: what shows this data loads again, in all tabs of this device. */
-export function tellChanged(kind: DataKind) {
-  noteChanged(kind)
-  tellOtherTabs(kind)
-}
-
-/** Runs each time that such data has changed, whether it can be seen or not. */
-export const onChanged = (kind: DataKind, run: () => void) => onChange(changesOf(kind), run)
-
-/** Connects the tabs of this device, so that each learns what the others have changed. */
-export function shareChanges(connection: { tell(kind: DataKind): void; listen(hear: (kind: DataKind) => void): void }) {
-  tellOtherTabs = connection.tell
-  connection.listen(noteChanged)
-}
-
-/** False while the app lies in the background. */
-export const isAppSeen = reactive(globalThis.document?.hidden !== true)
-globalThis.document?.addEventListener('visibilitychange', () => {
-  isAppSeen.value = !document.hidden
-})
-
-const always = reactive(true)
-let visibility: ReadonlySignal<boolean> = always
-
-/** Whether the page, tab or section that is being opened can be seen. Call it in a field or the constructor. */
-export const currentVisibility = () => visibility
-
-/** Runs `open`. For all that is made inside, `currentVisibility()` is `isSeen`. */
-export function openSeenWhile<T>(isSeen: ReadonlySignal<boolean>, open: () => T): T {
-  const outer = visibility
-  visibility = isSeen
-  try {
-    return open()
-  } finally {
-    visibility = outer
-  }
-}
-
-/** For what outlives the page that makes it, and must not follow that page's visibility. */
-export const openAlwaysVisible = <T>(open: () => T): T => openSeenWhile(always, open)
-
-interface Options<A> {
-  /** Gets each answer, unless a newer one was asked for meanwhile, or the page has closed. */
-  show?: (answer: A) => void
-  /** Loads again when one of these has changed. */
-  on?: readonly DataKind[]
-  /** Changed data waits until the page is seen again, so that nothing moves under the finger. */
-  isCalm?: boolean
-}
-
 /**
  * Makes a load that repeats itself. After the first call it loads again when the server can be reached again, when its
  * page, tab or section is seen again, when data that it shows has changed, and each hour: a new day may have begun.
@@ -178,4 +94,88 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
     /** Counts another request's answer as its own, so that it does not load again right after. */
     note,
   })
+}
+
+/** Data that several pages show. Whoever changes it names it, and all that show it load again. */
+export type DataKind =
+  | 'follows'
+  | 'blocks'
+  | 'balance'
+  | 'backpack'
+  | 'wishes'
+  | 'greetings'
+  /** What the account's own settings say (`MyConfigModel`). */
+  | 'settings'
+  /** What was cooked in the emoji kitchen. */
+  | 'dishes'
+  /** What two people are to each other. */
+  | 'relations'
+  /** Whatever comes over the message connection: messages that were sent while it was cut are not sent again. */
+  | 'connection'
+
+/** Nothing loads again so soon after its last answer, unless its data has changed. */
+const FRESH_MS = 2000
+
+/** How often each kind of data has changed, as far as this device knows. */
+const changes = new Map<DataKind, ReturnType<typeof reactive<number>>>()
+function changesOf(kind: DataKind) {
+  const count = changes.get(kind) ?? reactive(0)
+  changes.set(kind, count)
+  return count
+}
+
+/** For changes that this tab has applied already. */
+export let tellOtherTabs: (kind: DataKind) => void = () => {}
+
+/** What shows this kind of data in this tab loads again. */
+export const noteChanged = (kind: DataKind) => void changesOf(kind).value++
+
+/** Call once the server has confirmed a change: what shows this data loads again, in all tabs of this device. */
+export function tellChanged(kind: DataKind) {
+  noteChanged(kind)
+  tellOtherTabs(kind)
+}
+
+/** Runs each time that such data has changed, whether it can be seen or not. */
+export const onChanged = (kind: DataKind, run: () => void) => onChange(changesOf(kind), run)
+
+/** Connects the tabs of this device, so that each learns what the others have changed. */
+export function shareChanges(connection: { tell(kind: DataKind): void; listen(hear: (kind: DataKind) => void): void }) {
+  tellOtherTabs = connection.tell
+  connection.listen(noteChanged)
+}
+
+/** False while the app lies in the background. */
+export const isAppSeen = reactive(globalThis.document?.hidden !== true)
+globalThis.document?.addEventListener('visibilitychange', () => {
+  isAppSeen.value = !document.hidden
+})
+
+const always = reactive(true)
+let visibility: ReadonlySignal<boolean> = always
+
+/** Whether the page, tab or section that is being opened can be seen. Call it in a field or the constructor. */
+export const currentVisibility = () => visibility
+
+/** Runs `open`. For all that is made inside, `currentVisibility()` is `isSeen`. */
+export function openSeenWhile<T>(isSeen: ReadonlySignal<boolean>, open: () => T): T {
+  const outer = visibility
+  visibility = isSeen
+  try {
+    return open()
+  } finally {
+    visibility = outer
+  }
+}
+
+/** For what outlives the page that makes it, and must not follow that page's visibility. */
+export const openAlwaysVisible = <T>(open: () => T): T => openSeenWhile(always, open)
+
+interface Options<A> {
+  /** Gets each answer, unless a newer one was asked for meanwhile, or the page has closed. */
+  show?: (answer: A) => void
+  /** Loads again when one of these has changed. */
+  on?: readonly DataKind[]
+  /** Changed data waits until the page is seen again, so that nothing moves under the finger. */
+  isCalm?: boolean
 }

@@ -13,25 +13,6 @@ import { GiftService } from './GiftService'
 import type { GiftSceneType } from './giftApi'
 import { GiftPanelController, type GiftPanelOptions } from './panel/GiftPanelController'
 
-interface HostOptions extends Omit<GiftPanelOptions, 'service'> {
-  /** The page that the panel lies over; null for none yet. */
-  page: Layer | null
-  sceneType: GiftSceneType
-  sceneId: number
-  /** Tells the statistics from where somebody went to top up. */
-  topUpScene: string
-}
-
-/** For gifts to one person, which nobody else sees. */
-export const privateGiftPanel = (
-  page: Layer,
-  receiver: number,
-  names: Pick<HostOptions, 'pageName' | 'topUpScene'>,
-  onSent?: () => void,
-) => new GiftPanelHost({ page, sceneType: 'private', sceneId: receiver, receivers: [receiver], ...names, onSent })
-
-const giftLayers = () => import('./GiftLayers')
-
 /**
  * The gift panel and the gift effects of a page or a room. `GiftLayers` draws both over the page; its code is fetched
  * into `layers` once the page stands.
@@ -117,3 +98,22 @@ export class GiftPanelHost extends Controller {
     if (page) page.closePanel = null
   }
 }
+
+interface HostOptions extends Omit<GiftPanelOptions, 'service'> {
+  /** The page that the panel lies over; null for none yet. */
+  page: Layer | null
+  sceneType: GiftSceneType
+  sceneId: number
+  /** Tells the statistics from where somebody went to top up. */
+  topUpScene: string
+}
+
+/** For gifts to one person, which nobody else sees. */
+export const privateGiftPanel = (
+  page: Layer,
+  receiver: number,
+  names: Pick<HostOptions, 'pageName' | 'topUpScene'>,
+  onSent?: () => void,
+) => new GiftPanelHost({ page, sceneType: 'private', sceneId: receiver, receivers: [receiver], ...names, onSent })
+
+const giftLayers = () => import('./GiftLayers')

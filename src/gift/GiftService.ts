@@ -18,26 +18,6 @@ import {
   hasOpenGift,
 } from './giftApi'
 
-type Sent = ApiResponse<SendGiftResultModel>
-
-interface Giving {
-  gift: GiftInfoModel
-  /** For each receiver. */
-  count: number
-  receivers: readonly number[]
-  /** Where it is given. The top-up page passes it to the statistics. */
-  pageName: string
-}
-
-/** The page or room that gives. */
-interface Owner {
-  /** The person has left it. */
-  readonly isClosed: boolean
-  readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
-}
-
-const refusal = (message: AppText): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })
-
 /**
  * Loads the gifts for one chat, room or gift wall, and gives them. It shows by itself why something failed, also when the
  * person has left the place meanwhile: they would believe that the gift has arrived.
@@ -119,3 +99,23 @@ export class GiftService {
     return refused
   }
 }
+
+type Sent = ApiResponse<SendGiftResultModel>
+
+interface Giving {
+  gift: GiftInfoModel
+  /** For each receiver. */
+  count: number
+  receivers: readonly number[]
+  /** Where it is given. The top-up page passes it to the statistics. */
+  pageName: string
+}
+
+/** The page or room that gives. */
+interface Owner {
+  /** The person has left it. */
+  readonly isClosed: boolean
+  readonly effectPlayer?: Pick<GiftEffectPlayer, 'playGift'>
+}
+
+const refusal = (message: AppText): Sent => new ApiResponse({ status: 'error', message: tr(message), code: 1 })

@@ -3,30 +3,6 @@ import { provide } from '../core/services'
 import { ElementType, type ImConversation, type ImMessage, type ImRemoval, type ImUnread } from '../models/im'
 import { type Payload, payloadOf } from './payloadOf'
 
-declare module '../core/services' {
-  interface Services {
-    ImMessageHub: ImMessageHub
-  }
-}
-
-export interface ImMessageListener {
-  /** Which kinds of messages it gets. Default: custom ones only. */
-  elementTypes?: readonly number[]
-  /** Which custom messages it gets, by their `cmd`. Default: all. */
-  cmds?: readonly string[]
-  onNewMessage?(message: ImMessage, payload: Payload, cmd: string | null): void
-  /** A letter was answered, a text was taken back, an own message was sent from another tab. */
-  onMessageModified?(message: ImMessage, payload: Payload, cmd: string | null): void
-  /** Conversations that were read, pinned or written in, as they are now. */
-  onConversations?(changed: readonly ImConversation[]): void
-  onRemoved?(removals: readonly ImRemoval[]): void
-  /** Too much was missed to tell it one by one: load again what is shown. */
-  onMissedTooMuch?(): void
-  onUnread?(unread: ImUnread): void
-}
-
-const CUSTOM_ONLY = [ElementType.custom]
-
 /** Hands each message that arrives to all listeners for its kind. One that throws does not stop the next. */
 export class ImMessageHub {
   private listeners: readonly ImMessageListener[] = []
@@ -71,5 +47,29 @@ export class ImMessageHub {
     }
   }
 }
+
+declare module '../core/services' {
+  interface Services {
+    ImMessageHub: ImMessageHub
+  }
+}
+
+export interface ImMessageListener {
+  /** Which kinds of messages it gets. Default: custom ones only. */
+  elementTypes?: readonly number[]
+  /** Which custom messages it gets, by their `cmd`. Default: all. */
+  cmds?: readonly string[]
+  onNewMessage?(message: ImMessage, payload: Payload, cmd: string | null): void
+  /** A letter was answered, a text was taken back, an own message was sent from another tab. */
+  onMessageModified?(message: ImMessage, payload: Payload, cmd: string | null): void
+  /** Conversations that were read, pinned or written in, as they are now. */
+  onConversations?(changed: readonly ImConversation[]): void
+  onRemoved?(removals: readonly ImRemoval[]): void
+  /** Too much was missed to tell it one by one: load again what is shown. */
+  onMissedTooMuch?(): void
+  onUnread?(unread: ImUnread): void
+}
+
+const CUSTOM_ONLY = [ElementType.custom]
 
 export const provideImMessageHub = () => provide('ImMessageHub', new ImMessageHub())

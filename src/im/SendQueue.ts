@@ -7,43 +7,6 @@ import { ApiResponse } from '../net/ApiResponse'
 import { serverNow } from '../platform/serverClock'
 
 /**
- * Returns the message as it may be sent; null: it may not. It throws when nobody can tell now. What `afterwards` is given
- * runs once the message has arrived.
- */
-export type PreSendCheck = (message: ImMessage, afterwards: (run: () => void) => void) => Promise<ImMessage | null>
-
-export interface MessageTransport {
-  /** Waits up to `ms` for a connection to the message service. */
-  connect(ms: number): Promise<boolean>
-  /** Uploads its photo or voice, and returns it with the new address. */
-  upload(message: ImMessage): Promise<ApiResponse<ImMessage>>
-  /** Sends it to the message service. */
-  post(message: ImMessage): Promise<ApiResponse<ImMessage>>
-  /** Stores it on this device alone. */
-  keep(message: ImMessage): Promise<ImMessage>
-}
-
-/** The service's answer; null: the message was not allowed to go. */
-type Answer = ApiResponse<ImMessage> | null
-
-interface Entry {
-  /** Counts what was written. */
-  readonly number: number
-  /** As it will be sent next: what has been uploaded stays so. */
-  message: ImMessage
-  /** As this device has stored it. */
-  readonly kept: Promise<ImMessage>
-  readonly check: PreSendCheck
-  readonly firstAnswer: OneShot<Answer>
-  /** A message that ends each connection must not do so for ever. */
-  triesLeft: number
-}
-
-/** How long a message may wait for a connection, from when it was written. Then it is shown as failed. */
-const PATIENCE_MS = 15_000
-const TRIES = 5
-
-/**
  * Messages that are being sent. Those to one person go out one after another, also when their page has closed. One that
  * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it.
  */
@@ -175,6 +138,43 @@ export class SendQueue {
     show(message)
   }
 }
+
+/**
+ * Returns the message as it may be sent; null: it may not. It throws when nobody can tell now. What `afterwards` is given
+ * runs once the message has arrived.
+ */
+export type PreSendCheck = (message: ImMessage, afterwards: (run: () => void) => void) => Promise<ImMessage | null>
+
+export interface MessageTransport {
+  /** Waits up to `ms` for a connection to the message service. */
+  connect(ms: number): Promise<boolean>
+  /** Uploads its photo or voice, and returns it with the new address. */
+  upload(message: ImMessage): Promise<ApiResponse<ImMessage>>
+  /** Sends it to the message service. */
+  post(message: ImMessage): Promise<ApiResponse<ImMessage>>
+  /** Stores it on this device alone. */
+  keep(message: ImMessage): Promise<ImMessage>
+}
+
+/** The service's answer; null: the message was not allowed to go. */
+type Answer = ApiResponse<ImMessage> | null
+
+interface Entry {
+  /** Counts what was written. */
+  readonly number: number
+  /** As it will be sent next: what has been uploaded stays so. */
+  message: ImMessage
+  /** As this device has stored it. */
+  readonly kept: Promise<ImMessage>
+  readonly check: PreSendCheck
+  readonly firstAnswer: OneShot<Answer>
+  /** A message that ends each connection must not do so for ever. */
+  triesLeft: number
+}
+
+/** How long a message may wait for a connection, from when it was written. Then it is shown as failed. */
+const PATIENCE_MS = 15_000
+const TRIES = 5
 
 const noAnswer = () => new ApiResponse<ImMessage>({ status: 'networkError' })
 const isMissing = (answer: Answer) => answer?.status === 'networkError' || answer?.status === 'timeout'

@@ -3,28 +3,6 @@ import { find } from '../core/services'
 import { BrowserClip, type Clip, type ClipEvent, type ClipFailure } from '../platform/BrowserClip'
 import type { FileStore } from '../platform/files'
 
-export type AudioPlayerState = 'idle' | 'loading' | 'playing' | 'paused' | 'stopped' | 'error'
-
-export interface PlayerListeners {
-  onState?(state: AudioPlayerState, reason: ClipFailure | null): void
-  onProgress?(positionMs: number, durationMs: number): void
-  /** The network fell behind, or caught up again. */
-  onNetwork?(event: 'BufferBegin' | 'BufferEnded'): void
-}
-
-export interface PlayOptions {
-  loop?: boolean
-  /** From 0.3 to 4. */
-  speed?: number
-  /** From 0 to 100. */
-  volume?: number
-  /** False: the clip is only loaded, and waits for `resume`. True by default. */
-  autoPlay?: boolean
-}
-
-/** How long a clip may take until it sounds: a server that never answers fails as one that refuses. */
-const PATIENCE_MS = 15_000
-
 /** Plays the app's voice clips, one at a time. Pages reach it through their `Voice`. */
 export class AudioPlayerManager {
   state: AudioPlayerState = 'idle'
@@ -129,3 +107,25 @@ export class AudioPlayerManager {
     this.clip = null
   }
 }
+
+export type AudioPlayerState = 'idle' | 'loading' | 'playing' | 'paused' | 'stopped' | 'error'
+
+export interface PlayerListeners {
+  onState?(state: AudioPlayerState, reason: ClipFailure | null): void
+  onProgress?(positionMs: number, durationMs: number): void
+  /** The network fell behind, or caught up again. */
+  onNetwork?(event: 'BufferBegin' | 'BufferEnded'): void
+}
+
+export interface PlayOptions {
+  loop?: boolean
+  /** From 0.3 to 4. */
+  speed?: number
+  /** From 0 to 100. */
+  volume?: number
+  /** False: the clip is only loaded, and waits for `resume`. True by default. */
+  autoPlay?: boolean
+}
+
+/** How long a clip may take until it sounds: a server that never answers fails as one that refuses. */
+const PATIENCE_MS = 15_000

@@ -7,27 +7,6 @@ import { deviceNow } from '../platform/serverClock'
 import { requestPermission } from '../ui/requestPermission'
 import { showToast } from '../ui/toast'
 
-type AudioRecordState = 'idle' | 'recording' | 'stopped' | 'error'
-
-export interface RecordingResult {
-  filePath: string | null
-  errorMessage: string | null
-  /** How long one hears something. */
-  durationMs: number
-  /** The microphone was gone before anybody ended the recording. */
-  isCutOff?: boolean
-}
-
-export interface RecorderListeners {
-  onState?(state: AudioRecordState, error: string | null): void
-  onProgress?(elapsedMs: number, bytes: number): void
-  onCompleted?(result: RecordingResult): void
-}
-
-const TICK_MS = 100
-
-const askForMicrophone = () => requestPermission('microphone', { explanation: tr('需要访问您的麦克风以录制音频') })
-
 /** Records the person's voice into a file. Pages reach it through their `Voice`. */
 export class AudioRecorder {
   state: AudioRecordState = 'idle'
@@ -192,3 +171,24 @@ export class AudioRecorder {
     this.listeners.onState?.(state, error)
   }
 }
+
+type AudioRecordState = 'idle' | 'recording' | 'stopped' | 'error'
+
+export interface RecordingResult {
+  filePath: string | null
+  errorMessage: string | null
+  /** How long one hears something. */
+  durationMs: number
+  /** The microphone was gone before anybody ended the recording. */
+  isCutOff?: boolean
+}
+
+export interface RecorderListeners {
+  onState?(state: AudioRecordState, error: string | null): void
+  onProgress?(elapsedMs: number, bytes: number): void
+  onCompleted?(result: RecordingResult): void
+}
+
+const TICK_MS = 100
+
+const askForMicrophone = () => requestPermission('microphone', { explanation: tr('需要访问您的麦克风以录制音频') })

@@ -3,6 +3,10 @@ import type { GalleryAsset } from '../platform/gallery'
 import { imageExtensionFromBytes, imageSizeFromBytes } from './imageHeader'
 import { writePickerFile } from './pickerFiles'
 
+/** Gives a picked picture in the form that is asked for. Null: it has been deleted or cannot be read. */
+export const convertPickedAsset = <F extends PickedForm>(asset: GalleryAsset, form: F, limits: Limits = {}) =>
+  conversions[form](asset, limits)
+
 /** The forms in which a picture can be had: as it lies in the gallery, as a file's path, or as bytes. */
 interface Forms {
   asset: GalleryAsset
@@ -55,7 +59,3 @@ async function copyWhole(asset: GalleryAsset): Promise<PickedImage | null> {
   const extension = /\.\w+$/.exec(asset.title)?.[0] ?? ''
   return { value: await writePickerFile(content, extension), size: await asset.size() }
 }
-
-/** Gives a picked picture in the form that is asked for. Null: it has been deleted or cannot be read. */
-export const convertPickedAsset = <F extends PickedForm>(asset: GalleryAsset, form: F, limits: Limits = {}) =>
-  conversions[form](asset, limits)

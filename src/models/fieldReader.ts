@@ -1,5 +1,14 @@
 import type { FieldType } from './fieldTypes'
 
+/** Makes the function that reads a model's fields. Generated code is several times as fast, which long lists need. */
+export function fieldReader(fields: readonly Field[]): ReadFields {
+  try {
+    return generated(fields)
+  } catch {
+    return looped(fields) // a content security policy forbids generated code
+  }
+}
+
 /** A declared field: "user_id" in the JSON, `userId` in the record. */
 export interface Field {
   key: string
@@ -32,13 +41,4 @@ function generated(fields: readonly Field[]): ReadFields {
   )
   const make = new Function(`[${parts.join()}]`, `return (record, json) => { let value; ${steps.join('')} }`)
   return make(fields.flatMap((field) => [field.type.none, readerOf(field)]))
-}
-
-/** Makes the function that reads a model's fields. Generated code is several times as fast, which long lists need. */
-export function fieldReader(fields: readonly Field[]): ReadFields {
-  try {
-    return generated(fields)
-  } catch {
-    return looped(fields) // a content security policy forbids generated code
-  }
 }

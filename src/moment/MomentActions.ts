@@ -28,16 +28,7 @@ import {
   postMomentLike,
 } from './momentApi'
 
-/** Members have no such limit. */
-const TOO_MANY_COMMENTS = 30_032
-
-/** Tells which moments are gone. */
-type IsGone = (moment: MomentModel) => boolean
-
-interface Listener {
-  onGone?: (isGone: IsGone) => void
-  onPublished?: () => void
-}
+export const momentActions = oncePerLogin((session) => session.keep(new MomentActions()))
 
 /**
  * What can change of a moment, once for all cards, pages and lists that show it, and what can be done with it.
@@ -182,9 +173,18 @@ class MomentActions extends Controller {
   }
 }
 
+/** Members have no such limit. */
+const TOO_MANY_COMMENTS = 30_032
+
+/** Tells which moments are gone. */
+type IsGone = (moment: MomentModel) => boolean
+
+interface Listener {
+  onGone?: (isGone: IsGone) => void
+  onPublished?: () => void
+}
+
 const FOLLOW_LIMIT_MS = 15_000
 
 const likeIn = ({ isLiked, likeCount }: MomentModel) => ({ isOn: isLiked, count: likeCount })
 const likeInComment = ({ isLike, likeCount }: ReplyModel) => ({ isOn: isLike, count: likeCount })
-
-export const momentActions = oncePerLogin((session) => session.keep(new MomentActions()))

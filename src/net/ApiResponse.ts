@@ -3,29 +3,6 @@ import { type AppText, tr } from '../core/translations'
 import { deepEquals } from '../models/deepEquals'
 import { print } from '../models/fieldTypes'
 
-/** `unclear`: no answer has come yet, and it may have been done or not. Only for requests with `countsOnce`. */
-type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
-
-const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success' | 'cancelled'>, AppText> = {
-  error: '请求错误',
-  networkError: 'Lumiq 你好像没网了～',
-  parseError: '解析错误',
-  timeout: '请求超时',
-  unclear: '还没有收到回应，有结果会告诉你',
-}
-
-type Later<T> = (signal?: AbortSignal) => Promise<ApiResponse<T>>
-
-interface Parts<T> {
-  status: ApiResponseStatus
-  message?: string | null
-  code?: number | null
-  data?: T | null
-  rawData?: unknown
-  askedAt?: number
-  later?: Later<T> | null
-}
-
 /** The result of a request. Requests never throw: a failure is a result, too. */
 export class ApiResponse<T> implements DatedAnswer<T> {
   readonly status: ApiResponseStatus
@@ -90,4 +67,27 @@ export class ApiResponse<T> implements DatedAnswer<T> {
     const type = this.data === null ? 'unknown' : (Object(this.data).constructor?.name ?? 'Object')
     return `ApiResponse<${type}>(status: ApiResponseStatus.${this.status}, message: ${this.message}, code: ${this.code}, data: ${print(this.data)}, rawData: ${print(this.rawData)})`
   }
+}
+
+/** `unclear`: no answer has come yet, and it may have been done or not. Only for requests with `countsOnce`. */
+type ApiResponseStatus = 'success' | 'error' | 'networkError' | 'parseError' | 'timeout' | 'cancelled' | 'unclear'
+
+const DEFAULT_TEXTS: Record<Exclude<ApiResponseStatus, 'success' | 'cancelled'>, AppText> = {
+  error: '请求错误',
+  networkError: 'Lumiq 你好像没网了～',
+  parseError: '解析错误',
+  timeout: '请求超时',
+  unclear: '还没有收到回应，有结果会告诉你',
+}
+
+type Later<T> = (signal?: AbortSignal) => Promise<ApiResponse<T>>
+
+interface Parts<T> {
+  status: ApiResponseStatus
+  message?: string | null
+  code?: number | null
+  data?: T | null
+  rawData?: unknown
+  askedAt?: number
+  later?: Later<T> | null
 }

@@ -11,99 +11,6 @@ import { type Client, createClient, type RawAnswer, type Request } from './clien
 import { isGatewayError } from './isGatewayError'
 import { parseResponse, type Reading } from './parseResponse'
 
-type Values = Readonly<Record<string, unknown>>
-
-interface Asked<T> {
-  /** The model that the answer's data is read into. */
-  as?: FieldTypeOrModel<T>
-  /** Reads only what is under this key of the data. */
-  dataKey?: string
-  /** What an answer without data means. Unless it is set, such an answer is a failure. */
-  whenAbsent?: T
-}
-
-interface Change<T> extends Asked<T> {
-  /**
-   * For what must not happen twice, such as payments. The request is repeated until it is answered, and the server does
-   * it once. Until then, asking for the same thing again gets that answer as well.
-   *
-   * A text says in a word what is done. Without an answer in time the status is `unclear`, and the person is told later
-   * how it ended. `true` is for what is of use only to who waits for the answer, such as a login: it is repeated when
-   * they ask again.
-   */
-  countsOnce?: AppText | true
-  /** What it decides anew, such as `follow 5`: an older request that decides the same is repeated no more. */
-  replaces?: string
-  /** Stops waiting for the answer. It may have arrived all the same. */
-  signal?: AbortSignal
-}
-
-interface Question {
-  queryParameters?: Values
-  /** For a question whose answer uses something up, such as a draw: who asks again gets the one that was lost. */
-  countsOnce?: true
-}
-
-interface AskedList<T> extends Question {
-  /** The key of the list in the data; without it the data itself is the list. */
-  listKey?: string
-  as: FieldTypeOrModel<T>
-  /** What an answer without a list means. */
-  whenAbsent?: readonly T[]
-}
-
-/** The time limit when the server is asked whether it is there. */
-const PROBE_MS = 3000
-
-let client: Client | null = null
-
-async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
-  const askedAt = nextMoment()
-  const session = findOrNull('UserStore')?.session
-  const read = (answer: RawAnswer): ApiResponse<T> => {
-    const result = 'body' in answer ? parseResponse(answer.body, reading) : answer.failure
-    // What one account has asked is not answered to the next: who goes on after a wait needs no check of their own.
-    if (session?.isClosed) return new ApiResponse({ status: 'cancelled', code: result.code, askedAt })
-    const later = 'later' in answer && answer.later
-    return new ApiResponse({ ...result, askedAt, later: later ? async (signal) => read(await later(signal)) : null })
-  }
-  try {
-    if (!client) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
-    return read(await client.ask(request))
-  } catch (error) {
-    logError(String(error), 'AppRequest')
-    return new ApiResponse({ status: 'networkError', message: tr('请求失败') })
-  }
-}
-
-// For requests without `as`: the data may be of any type, or missing, and the answer is still a success.
-const anything: FieldType<any> = {
-  none: CommonModel.none,
-  read(json) {
-    try {
-      return CommonModel.fromJson(json)
-    } catch {
-      return CommonModel.none
-    }
-  },
-}
-
-const readingOf = <T>({ as, dataKey, whenAbsent }: Asked<T>): Reading<T> =>
-  as ? { type: fieldTypeOf(as), dataKey, whenAbsent } : { type: anything, whenAbsent: anything.none }
-
-/** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
-function rowsOf<T>(as: FieldTypeOrModel<T>): FieldType<readonly T[]> {
-  const rows = list(as)
-  return {
-    ...rows,
-    read(json) {
-      const items = rows.read(json)
-      if (items.length === 0 && (json as unknown[]).length > 0) throw new TypeError('no row can be read')
-      return items
-    },
-  }
-}
-
 /** All requests to the app's server go through here. They never throw: every result is an `ApiResponse`. */
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
@@ -200,4 +107,97 @@ export const AppRequest = {
     }
     return send<Page>({ method: 'get', path, parameters: queryParameters }, { type })
   },
+}
+
+type Values = Readonly<Record<string, unknown>>
+
+interface Asked<T> {
+  /** The model that the answer's data is read into. */
+  as?: FieldTypeOrModel<T>
+  /** Reads only what is under this key of the data. */
+  dataKey?: string
+  /** What an answer without data means. Unless it is set, such an answer is a failure. */
+  whenAbsent?: T
+}
+
+interface Change<T> extends Asked<T> {
+  /**
+   * For what must not happen twice, such as payments. The request is repeated until it is answered, and the server does
+   * it once. Until then, asking for the same thing again gets that answer as well.
+   *
+   * A text says in a word what is done. Without an answer in time the status is `unclear`, and the person is told later
+   * how it ended. `true` is for what is of use only to who waits for the answer, such as a login: it is repeated when
+   * they ask again.
+   */
+  countsOnce?: AppText | true
+  /** What it decides anew, such as `follow 5`: an older request that decides the same is repeated no more. */
+  replaces?: string
+  /** Stops waiting for the answer. It may have arrived all the same. */
+  signal?: AbortSignal
+}
+
+interface Question {
+  queryParameters?: Values
+  /** For a question whose answer uses something up, such as a draw: who asks again gets the one that was lost. */
+  countsOnce?: true
+}
+
+interface AskedList<T> extends Question {
+  /** The key of the list in the data; without it the data itself is the list. */
+  listKey?: string
+  as: FieldTypeOrModel<T>
+  /** What an answer without a list means. */
+  whenAbsent?: readonly T[]
+}
+
+/** The time limit when the server is asked whether it is there. */
+const PROBE_MS = 3000
+
+let client: Client | null = null
+
+async function send<T>(request: Request, reading: Reading<T>): Promise<ApiResponse<T>> {
+  const askedAt = nextMoment()
+  const session = findOrNull('UserStore')?.session
+  const read = (answer: RawAnswer): ApiResponse<T> => {
+    const result = 'body' in answer ? parseResponse(answer.body, reading) : answer.failure
+    // What one account has asked is not answered to the next: who goes on after a wait needs no check of their own.
+    if (session?.isClosed) return new ApiResponse({ status: 'cancelled', code: result.code, askedAt })
+    const later = 'later' in answer && answer.later
+    return new ApiResponse({ ...result, askedAt, later: later ? async (signal) => read(await later(signal)) : null })
+  }
+  try {
+    if (!client) throw new Error('AppRequest未初始化，请先调用 AppRequest.init()')
+    return read(await client.ask(request))
+  } catch (error) {
+    logError(String(error), 'AppRequest')
+    return new ApiResponse({ status: 'networkError', message: tr('请求失败') })
+  }
+}
+
+// For requests without `as`: the data may be of any type, or missing, and the answer is still a success.
+const anything: FieldType<any> = {
+  none: CommonModel.none,
+  read(json) {
+    try {
+      return CommonModel.fromJson(json)
+    } catch {
+      return CommonModel.none
+    }
+  },
+}
+
+const readingOf = <T>({ as, dataKey, whenAbsent }: Asked<T>): Reading<T> =>
+  as ? { type: fieldTypeOf(as), dataKey, whenAbsent } : { type: anything, whenAbsent: anything.none }
+
+/** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
+function rowsOf<T>(as: FieldTypeOrModel<T>): FieldType<readonly T[]> {
+  const rows = list(as)
+  return {
+    ...rows,
+    read(json) {
+      const items = rows.read(json)
+      if (items.length === 0 && (json as unknown[]).length > 0) throw new TypeError('no row can be read')
+      return items
+    },
+  }
 }

@@ -3,25 +3,6 @@ import type { PictureStore } from '../platform/pictures/PictureStore'
 import { deviceNow } from '../platform/serverClock'
 import { isLarger } from './thumbnail'
 
-declare module '../core/services' {
-  interface Services {
-    ImageCache: ImageCache
-  }
-}
-
-/** Lets the first page load first. */
-const REST_MS = 2000
-/** When reading from this device takes longer, the picture is loaded from the network. */
-const READ_LIMIT_MS = 1000
-/** How many pictures stay open as object URLs, which show without delay. */
-const MAX_URLS = 300
-/** For this long the browser surely still has a picture in memory. */
-const FRESH_MS = 2000
-/** Of the pictures seen before the store was open, so many are kept afterwards. */
-const MAX_EARLY = 100
-
-const after = (ms: number) => new Promise<null>((go) => setTimeout(go, ms, null))
-
 /** Keeps pictures from the network on this device. Until its store is open, all pictures come from the network. */
 export class ImageCache {
   /** When each kept picture expires, by its address; null until the store is open. */
@@ -140,3 +121,22 @@ export class ImageCache {
     this.urls.delete(address)
   }
 }
+
+declare module '../core/services' {
+  interface Services {
+    ImageCache: ImageCache
+  }
+}
+
+/** Lets the first page load first. */
+const REST_MS = 2000
+/** When reading from this device takes longer, the picture is loaded from the network. */
+const READ_LIMIT_MS = 1000
+/** How many pictures stay open as object URLs, which show without delay. */
+const MAX_URLS = 300
+/** For this long the browser surely still has a picture in memory. */
+const FRESH_MS = 2000
+/** Of the pictures seen before the store was open, so many are kept afterwards. */
+const MAX_EARLY = 100
+
+const after = (ms: number) => new Promise<null>((go) => setTimeout(go, ms, null))

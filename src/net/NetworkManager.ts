@@ -8,42 +8,6 @@ import type { LifecycleState } from '../platform/lifecycle'
 import type { ConnectionKind, NetworkDoor } from '../platform/network'
 import { reportUserStatus, UserStatus } from './reportUserStatus'
 
-declare module '../core/services' {
-  interface Services {
-    NetworkManager: NetworkManager
-  }
-}
-
-const TAG = 'NetworkManager'
-const CHECK_EVERY_MS = 30_000
-const REPORT_AFTER_MS = 1000
-
-/** The names of each kind of network in the statistics and in the log. */
-export const networkNames: Record<ConnectionKind, { analytics: string; label: string }> = {
-  none: { analytics: '无网络', label: '无网络' },
-  wifi: { analytics: 'wifi', label: 'WiFi' },
-  mobile: { analytics: '移动网络', label: '移动网络' },
-  ethernet: { analytics: '以太网', label: '以太网' },
-  bluetooth: { analytics: '蓝牙网桥', label: '蓝牙' },
-  vpn: { analytics: 'vpn', label: 'VPN' },
-  other: { analytics: '未知网络', label: '其他' },
-}
-
-const STATUS_LABELS = {
-  disconnected: '已断开',
-  /** There is a network; whether it reaches the internet could not be checked. */
-  connected: '已连接',
-  verified: '已验证',
-  /** There is a network, but it does not reach the internet. */
-  restricted: '受限制',
-  checking: '检测中',
-}
-type NetworkStatus = keyof typeof STATUS_LABELS
-
-const TUNNELS = ['tun', 'tap', 'ppp', 'pptp', 'l2tp', 'ipsec', 'vpn', 'wireguard', 'openvpn', 'softether']
-
-type Listener = (status: NetworkStatus, type: ConnectionKind) => void
-
 /** Knows which network the phone has, and reports to the server when the person opens or leaves the app. */
 export class NetworkManager extends Controller {
   readonly type = reactive<ConnectionKind>('none')
@@ -203,3 +167,39 @@ export class NetworkManager extends Controller {
     this.isFirstResume = false
   }
 }
+
+declare module '../core/services' {
+  interface Services {
+    NetworkManager: NetworkManager
+  }
+}
+
+const TAG = 'NetworkManager'
+const CHECK_EVERY_MS = 30_000
+const REPORT_AFTER_MS = 1000
+
+/** The names of each kind of network in the statistics and in the log. */
+export const networkNames: Record<ConnectionKind, { analytics: string; label: string }> = {
+  none: { analytics: '无网络', label: '无网络' },
+  wifi: { analytics: 'wifi', label: 'WiFi' },
+  mobile: { analytics: '移动网络', label: '移动网络' },
+  ethernet: { analytics: '以太网', label: '以太网' },
+  bluetooth: { analytics: '蓝牙网桥', label: '蓝牙' },
+  vpn: { analytics: 'vpn', label: 'VPN' },
+  other: { analytics: '未知网络', label: '其他' },
+}
+
+const STATUS_LABELS = {
+  disconnected: '已断开',
+  /** There is a network; whether it reaches the internet could not be checked. */
+  connected: '已连接',
+  verified: '已验证',
+  /** There is a network, but it does not reach the internet. */
+  restricted: '受限制',
+  checking: '检测中',
+}
+type NetworkStatus = keyof typeof STATUS_LABELS
+
+const TUNNELS = ['tun', 'tap', 'ppp', 'pptp', 'l2tp', 'ipsec', 'vpn', 'wireguard', 'openvpn', 'softether']
+
+type Listener = (status: NetworkStatus, type: ConnectionKind) => void

@@ -11,26 +11,6 @@ import { tellLateAnswer } from './lateAnswers'
 import { parseResponse } from './parseResponse'
 import { commonHeaders } from './sign'
 
-/** The pause before the first retry. Each further one is longer by half. */
-const PAUSE_MS = 300
-const LONGEST_PAUSE_MS = 10_000
-/** Who has no network learns soon that there is no answer yet. */
-const OFFLINE_MS = 1000
-const LOGIN_EXPIRED = 401
-
-/** Whose login it is; 0: nobody is signed in. */
-export const currentAccount = () => findOrNull('UserStore')?.token.peek()?.userId ?? 0
-const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
-const seemsCutOff = () => isOffline() || !isReachable.peek()
-
-interface Options {
-  send: (request: Request) => Promise<RawAnswer>
-  /** Once it is sent it lies on this device, too, and outlives the page. */
-  outlivesApp: boolean
-  /** It comes from this device's store: the server may know it already. */
-  wasSent: boolean
-}
-
 /** A change that has no answer yet. It is repeated with the same signature, so that the server does it only once. */
 export class OpenRequest {
   /** It lies on this device, too. */
@@ -166,6 +146,26 @@ export class OpenRequest {
     this.isKept = false
     return isFirst
   }
+}
+
+/** The pause before the first retry. Each further one is longer by half. */
+const PAUSE_MS = 300
+const LONGEST_PAUSE_MS = 10_000
+/** Who has no network learns soon that there is no answer yet. */
+const OFFLINE_MS = 1000
+const LOGIN_EXPIRED = 401
+
+/** Whose login it is; 0: nobody is signed in. */
+export const currentAccount = () => findOrNull('UserStore')?.token.peek()?.userId ?? 0
+const isOffline = () => findOrNull('NetworkManager')?.isConnected === false
+const seemsCutOff = () => isOffline() || !isReachable.peek()
+
+interface Options {
+  send: (request: Request) => Promise<RawAnswer>
+  /** Once it is sent it lies on this device, too, and outlives the page. */
+  outlivesApp: boolean
+  /** It comes from this device's store: the server may know it already. */
+  wasSent: boolean
 }
 
 const bodyOf = (answer: RawAnswer) => ('body' in answer ? answer.body : answer.failure.rawData)

@@ -7,27 +7,6 @@ import { ApiResponse } from './ApiResponse'
 import { UploadCredentials } from './UploadCredentials'
 import { type FileToUpload, UploadTask } from './UploadTask'
 
-declare module '../core/services' {
-  interface Services {
-    UploadManager: UploadManager
-  }
-}
-
-const MAX_RUNNING = 3
-/** How long an upload waits for its own code. */
-const CODE_MS = 10_000
-
-const loadUploader = () => {
-  const { end } = expectAnswer()
-  return loadCode(() => import('./uploadFile')).finally(end)
-}
-
-async function loadUploaderLate() {
-  reportNoAnswer()
-  await untilReachable(CODE_MS)
-  return loadUploader()
-}
-
 /** Uploads files to the object store, three at a time. */
 export class UploadManager {
   readonly credentials = new UploadCredentials()
@@ -78,4 +57,25 @@ export class UploadManager {
       this.startNext()
     }
   }
+}
+
+declare module '../core/services' {
+  interface Services {
+    UploadManager: UploadManager
+  }
+}
+
+const MAX_RUNNING = 3
+/** How long an upload waits for its own code. */
+const CODE_MS = 10_000
+
+const loadUploader = () => {
+  const { end } = expectAnswer()
+  return loadCode(() => import('./uploadFile')).finally(end)
+}
+
+async function loadUploaderLate() {
+  reportNoAnswer()
+  await untilReachable(CODE_MS)
+  return loadUploader()
 }

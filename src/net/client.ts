@@ -11,6 +11,14 @@ import { logAnswer, logFailure } from './requestLog'
 import { commonHeaders } from './sign'
 import { startAttempt } from './startAttempt'
 
+export interface Client {
+  /** Sends a request and gives the answer's body, or the failure. */
+  ask(request: Request): Promise<RawAnswer>
+  /** Goes on with what the account has left open. */
+  resume(replaces: string | null): void
+  hasOpen(name: string): boolean
+}
+
 export interface Request {
   method: 'get' | 'post' | 'put' | 'delete'
   path: string
@@ -44,14 +52,6 @@ export type RawAnswer =
       /** Settles with the answer once it comes. */
       later?: (signal?: AbortSignal) => Promise<RawAnswer>
     }
-
-export interface Client {
-  /** Sends a request and gives the answer's body, or the failure. */
-  ask(request: Request): Promise<RawAnswer>
-  /** Goes on with what the account has left open. */
-  resume(replaces: string | null): void
-  hasOpen(name: string): boolean
-}
 
 async function readBody(answer: Response): Promise<any> {
   const body = await answer.text()

@@ -2,20 +2,6 @@ import type { FieldTypeOrModel } from '../models/fieldTypes'
 import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 
-/** A page of a long list. `next` asks for the following one; null after the last. */
-export interface CursorPage<T, Cursor = string> {
-  items: readonly T[]
-  next: Cursor | null
-}
-
-interface Asked<T, Cursor> {
-  listKey: string
-  as: FieldTypeOrModel<T>
-  /** `next` of the page before; null for the first page. */
-  after: Cursor | null
-  queryParameters?: Readonly<Record<string, unknown>>
-}
-
 /** Loads a page of a list that the server pages by `last_id`. */
 export async function fetchCursorPage<T, Cursor = string>(
   path: string,
@@ -29,4 +15,18 @@ export async function fetchCursorPage<T, Cursor = string>(
   })
   // An empty text or a zero would ask for the first page again.
   return answer.map(({ items, extras }) => ({ items, next: (extras.last_id || null) as Cursor | null }))
+}
+
+/** A page of a long list. `next` asks for the following one; null after the last. */
+export interface CursorPage<T, Cursor = string> {
+  items: readonly T[]
+  next: Cursor | null
+}
+
+interface Asked<T, Cursor> {
+  listKey: string
+  as: FieldTypeOrModel<T>
+  /** `next` of the page before; null for the first page. */
+  after: Cursor | null
+  queryParameters?: Readonly<Record<string, unknown>>
 }

@@ -3,25 +3,6 @@ import { tr } from '../core/translations'
 import { type FieldType, isObject, readSkippingBroken } from '../models/fieldTypes'
 import { ApiResponse } from './ApiResponse'
 
-const LOG_TAG = 'AppRequest'
-
-/** How an answer's data is read. */
-export interface Reading<T> {
-  type: FieldType<T>
-  dataKey?: string
-  /** The result for an answer without data. Unless it is set, such an answer is a `parseError`. */
-  whenAbsent?: T | null
-}
-
-/** `status` counts before `code`, `msg` before `message`; a null key counts as missing. */
-function readEnvelope(body: Record<string, unknown>) {
-  const code = body.status ?? body.code ?? 0
-  const message = body.msg ?? body.message ?? ''
-  if (!Number.isInteger(code)) throw new TypeError('the status is no whole number')
-  if (typeof message !== 'string') throw new TypeError('the message is no text')
-  return { code: code as number, message, data: body.data }
-}
-
 /** Turns the body of an answer into a result. */
 export function parseResponse<T>(body: unknown, reading: Reading<T>): ApiResponse<T> {
   let code = 200
@@ -43,6 +24,25 @@ export function parseResponse<T>(body: unknown, reading: Reading<T>): ApiRespons
   } catch (error) {
     return unreadable(tr('解析错误'), error, body)
   }
+}
+
+const LOG_TAG = 'AppRequest'
+
+/** How an answer's data is read. */
+export interface Reading<T> {
+  type: FieldType<T>
+  dataKey?: string
+  /** The result for an answer without data. Unless it is set, such an answer is a `parseError`. */
+  whenAbsent?: T | null
+}
+
+/** `status` counts before `code`, `msg` before `message`; a null key counts as missing. */
+function readEnvelope(body: Record<string, unknown>) {
+  const code = body.status ?? body.code ?? 0
+  const message = body.msg ?? body.message ?? ''
+  if (!Number.isInteger(code)) throw new TypeError('the status is no whole number')
+  if (typeof message !== 'string') throw new TypeError('the message is no text')
+  return { code: code as number, message, data: body.data }
 }
 
 // The details go to the log only.

@@ -1,29 +1,6 @@
 import { givePlayerBack, takePlayer } from './players'
 
-export type ClipFailure = 'loadFailed' | 'networkError' | 'playFailed'
-
-export type ClipEvent =
-  | { is: 'playing' | 'paused' | 'ended' }
-  | { is: 'failed'; reason: ClipFailure }
-  | { is: 'progress'; positionMs: number; durationMs: number }
-  /** The network fell behind, and caught up again. */
-  | { is: 'BufferBegin' | 'BufferEnded' }
-
-/** A sound that plays, from a file or from the web. */
-export interface Clip {
-  /** Takes a file's content or a web address. False: it cannot be played. */
-  load(content: Blob | string): Promise<boolean>
-  /** Starts, or goes on after a pause. False: the browser refuses. */
-  start(): Promise<boolean>
-  pause(): void
-  /** `speed` 1 is normal; `volume` goes from 0 to 100. */
-  set(values: { loop: boolean; speed: number; volume: number }): void
-  release(): void
-}
-
-const PROGRESS_MS = 100
-const NETWORK_ERROR = 2
-
+/** A clip that plays in an audio element of the browser. */
 export class BrowserClip implements Clip {
   private element = takePlayer()
   private life = new AbortController()
@@ -116,3 +93,27 @@ export class BrowserClip implements Clip {
     this.tell({ is: 'progress', positionMs: Math.round(currentTime * 1000), durationMs: Math.round(duration * 1000) })
   }
 }
+
+export type ClipFailure = 'loadFailed' | 'networkError' | 'playFailed'
+
+export type ClipEvent =
+  | { is: 'playing' | 'paused' | 'ended' }
+  | { is: 'failed'; reason: ClipFailure }
+  | { is: 'progress'; positionMs: number; durationMs: number }
+  /** The network fell behind, and caught up again. */
+  | { is: 'BufferBegin' | 'BufferEnded' }
+
+/** A sound that plays, from a file or from the web. */
+export interface Clip {
+  /** Takes a file's content or a web address. False: it cannot be played. */
+  load(content: Blob | string): Promise<boolean>
+  /** Starts, or goes on after a pause. False: the browser refuses. */
+  start(): Promise<boolean>
+  pause(): void
+  /** `speed` 1 is normal; `volume` goes from 0 to 100. */
+  set(values: { loop: boolean; speed: number; volume: number }): void
+  release(): void
+}
+
+const PROGRESS_MS = 100
+const NETWORK_ERROR = 2

@@ -1,27 +1,5 @@
 import { useRef, useState } from 'preact/hooks'
 
-/** The texts and pictures that the app may set on the service's page. */
-export interface OneClickPageConfig {
-  background: string
-  authText: string
-  switchText: string
-  /** Asks the person to tick the terms first. */
-  askText: string
-  agree: string
-  /** The word between two terms. */
-  and: string
-  terms: readonly { name: string; url: string }[]
-  checkedImage: string
-  uncheckedImage: string
-}
-
-interface Props {
-  config: OneClickPageConfig
-  number: string
-  onAgree: () => void
-  onSwitch: () => void
-}
-
 /** The carrier's login page: the number, a login button, a button for another number, and the terms to tick first. */
 export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
   const [isTicked, setTicked] = useState(false)
@@ -95,4 +73,26 @@ export function OneClickPage({ config, number, onAgree, onSwitch }: Props) {
       )}
     </div>
   )
+}
+
+/** The texts and pictures that the app may set on the service's page. */
+export interface OneClickPageConfig {
+  background: string
+  authText: string
+  switchText: string
+  /** Asks the person to tick the terms first. */
+  askText: string
+  agree: string
+  /** The word between two terms. */
+  and: string
+  terms: readonly { name: string; url: string }[]
+  checkedImage: string
+  uncheckedImage: string
+}
+
+interface Props {
+  config: OneClickPageConfig
+  number: string
+  onAgree: () => void
+  onSwitch: () => void
 }

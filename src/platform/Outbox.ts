@@ -2,32 +2,6 @@ import { writeJson } from '../models/json'
 import { randomId } from './device'
 import { directories, type FileStore } from './files'
 
-interface Entry {
-  path: string
-  text: string
-  /** Settles once it is on the disk. */
-  kept: Promise<void>
-}
-
-interface Options {
-  files: FileStore
-  /** Its records are kept under this name: no two outboxes of a device share one. */
-  name: string
-  /** Takes a list of records by POST. One that arrives twice has the same `id`. */
-  receiver: string
-}
-
-const SEND_AFTER_MS = 1000
-/** Lets the first page load first. */
-const REST_MS = 3000
-const RECORDS_AT_ONCE = 50
-/** What comes later waits behind them. */
-const LIMIT_MS = 30_000
-/** In characters. Beyond it the oldest records are dropped. */
-const MAX_LENGTH = 1 << 20
-/** Browsers still send requests of up to 64 kB after a page has closed. Larger ones end with the page. */
-const KEEPALIVE_BYTES = 60_000
-
 /** Sends records to a receiver. Each is kept on the device until the receiver has it, also over a restart. */
 export class Outbox {
   private waiting: Entry[] = []
@@ -109,3 +83,29 @@ export class Outbox {
     void kept.then(() => this.options.files.delete(path)).catch(() => {})
   }
 }
+
+interface Entry {
+  path: string
+  text: string
+  /** Settles once it is on the disk. */
+  kept: Promise<void>
+}
+
+interface Options {
+  files: FileStore
+  /** Its records are kept under this name: no two outboxes of a device share one. */
+  name: string
+  /** Takes a list of records by POST. One that arrives twice has the same `id`. */
+  receiver: string
+}
+
+const SEND_AFTER_MS = 1000
+/** Lets the first page load first. */
+const REST_MS = 3000
+const RECORDS_AT_ONCE = 50
+/** What comes later waits behind them. */
+const LIMIT_MS = 30_000
+/** In characters. Beyond it the oldest records are dropped. */
+const MAX_LENGTH = 1 << 20
+/** Browsers still send requests of up to 64 kB after a page has closed. Larger ones end with the page. */
+const KEEPALIVE_BYTES = 60_000

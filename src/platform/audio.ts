@@ -1,5 +1,7 @@
 import type { WantedMicrophone } from './microphone'
 
+// The door to the voices in rooms.
+
 /** What happens in a voice room. */
 export interface AudioEvents {
   /** The first call has the streams that exist already. */

@@ -1,29 +1,3 @@
-export type PermissionType =
-  | 'photos'
-  | 'camera'
-  | 'microphone'
-  | 'location'
-  | 'notification'
-  | 'contacts'
-  | 'calendar'
-  | 'storage'
-  | 'phone'
-  | 'sms'
-
-/** `ask`: the person has not been asked yet. */
-export type PermissionStatus = 'granted' | 'ask' | 'denied'
-
-const FROM_BROWSER: Record<PermissionState, PermissionStatus> = { granted: 'granted', prompt: 'ask', denied: 'denied' }
-const BROWSER_NAMES: Partial<Record<PermissionType, string>> = {
-  camera: 'camera',
-  microphone: 'microphone',
-  location: 'geolocation',
-  notification: 'notifications',
-}
-
-// What was allowed since the start: some browsers still say "ask" afterwards.
-const allowed = new Set<PermissionType>()
-
 /** What the person lets the app use. Photos need no permission: the person chooses them in the system's own picker. */
 export const permissions = {
   /** Whether notifications could be turned on. On an iPhone only apps on the home screen have them. */
@@ -59,3 +33,29 @@ export const permissions = {
   /** Opens this app's page in the system's settings. Null in a browser, which has them beside the address. */
   openSettings: null as (() => void) | null,
 }
+
+export type PermissionType =
+  | 'photos'
+  | 'camera'
+  | 'microphone'
+  | 'location'
+  | 'notification'
+  | 'contacts'
+  | 'calendar'
+  | 'storage'
+  | 'phone'
+  | 'sms'
+
+/** `ask`: the person has not been asked yet. */
+export type PermissionStatus = 'granted' | 'ask' | 'denied'
+
+const FROM_BROWSER: Record<PermissionState, PermissionStatus> = { granted: 'granted', prompt: 'ask', denied: 'denied' }
+const BROWSER_NAMES: Partial<Record<PermissionType, string>> = {
+  camera: 'camera',
+  microphone: 'microphone',
+  location: 'geolocation',
+  notification: 'notifications',
+}
+
+// What was allowed since the start: some browsers still say "ask" afterwards.
+const allowed = new Set<PermissionType>()

@@ -1,43 +1,3 @@
-/** The first message of the page, and of the app. */
-export const HELLO = 'hello'
-
-/** Sends a text to a page. It is lost if the page has gone. */
-export type Tell = (text: string) => void
-
-interface Door {
-  /** Whether the page may talk to the app. Others are only shown. */
-  isTrusted: boolean
-  /** What a trusted page may use: 'camera', 'microphone'. */
-  devices?: readonly string[]
-  /** A page from there has connected. Gives the function that gets its texts. */
-  onHello(tell: Tell): (text: string) => void
-  /** A page has loaded, with or without having said hello. */
-  onLoad(hasSpoken: boolean): void
-  /** The page could not be loaded. */
-  onGone(): void
-  /** A page that isn't trusted was about to lead to another host, and has ended. */
-  onLeadsAway(): void
-}
-
-/** What the frame around a stranger's page says once it has kept that from leaving its host. */
-const LEADS_AWAY = 'leads away'
-
-/**
- * A document with a frame that shows only this host. The app names the host above it, and would never learn that the page
- * has led on: to a login that looks like that of the host.
- */
-function keptOnItsHost(url: string, sandbox: string): string {
-  const { protocol, host } = new URL(url)
-  const page = Object.assign(document.createElement('iframe'), { src: url, title: host, referrerPolicy: 'no-referrer' })
-  page.setAttribute('sandbox', sandbox)
-  const name = host.replace(/^www\./, '')
-  return `<!doctype html>
-    <meta http-equiv="Content-Security-Policy" content="frame-src ${protocol}//${name} ${protocol}//www.${name}">
-    <style>html, body, iframe { display: block; width: 100%; height: 100%; margin: 0; border: 0 }</style>
-    <script>addEventListener('securitypolicyviolation', () => parent.postMessage('${LEADS_AWAY}', '*'))</script>
-    ${page.outerHTML}`
-}
-
 /**
  * Shows a web page in a sandboxed frame. Trusted ones exchange texts with the app through a port; `framedPage.ts` is
  * their end. Any other page has no port, no origin and no camera.
@@ -110,6 +70,46 @@ export class WebFrame {
     else this.door.onGone()
     this.hasSpoken = false // whatever comes next in this frame has to say hello itself
   }
+}
+
+/** The first message of the page, and of the app. */
+export const HELLO = 'hello'
+
+/** Sends a text to a page. It is lost if the page has gone. */
+export type Tell = (text: string) => void
+
+interface Door {
+  /** Whether the page may talk to the app. Others are only shown. */
+  isTrusted: boolean
+  /** What a trusted page may use: 'camera', 'microphone'. */
+  devices?: readonly string[]
+  /** A page from there has connected. Gives the function that gets its texts. */
+  onHello(tell: Tell): (text: string) => void
+  /** A page has loaded, with or without having said hello. */
+  onLoad(hasSpoken: boolean): void
+  /** The page could not be loaded. */
+  onGone(): void
+  /** A page that isn't trusted was about to lead to another host, and has ended. */
+  onLeadsAway(): void
+}
+
+/** What the frame around a stranger's page says once it has kept that from leaving its host. */
+const LEADS_AWAY = 'leads away'
+
+/**
+ * A document with a frame that shows only this host. The app names the host above it, and would never learn that the page
+ * has led on: to a login that looks like that of the host.
+ */
+function keptOnItsHost(url: string, sandbox: string): string {
+  const { protocol, host } = new URL(url)
+  const page = Object.assign(document.createElement('iframe'), { src: url, title: host, referrerPolicy: 'no-referrer' })
+  page.setAttribute('sandbox', sandbox)
+  const name = host.replace(/^www\./, '')
+  return `<!doctype html>
+    <meta http-equiv="Content-Security-Policy" content="frame-src ${protocol}//${name} ${protocol}//www.${name}">
+    <style>html, body, iframe { display: block; width: 100%; height: 100%; margin: 0; border: 0 }</style>
+    <script>addEventListener('securitypolicyviolation', () => parent.postMessage('${LEADS_AWAY}', '*'))</script>
+    ${page.outerHTML}`
 }
 
 /** Answers a page that has said hello with its end of a port, and gives the app's end. `hear` gets the page's texts. */

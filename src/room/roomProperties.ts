@@ -1,6 +1,13 @@
 import { MicMode, type RoomInfo, RoomMode } from '../models/room'
 import type { RoomController } from './RoomController'
 
+/** Properties of the room for statistics events about seats, gifts and comments. */
+export const roomProperties = (info: RoomInfo | null) => ({
+  room_id: info?.roomId,
+  room_public_id: info?.publicId,
+  ...modeProperties(info),
+})
+
 const ROOM_MODES: Readonly<Record<number, string>> = {
   [RoomMode.normal]: '普通房型',
   [RoomMode.party]: '派对房型',
@@ -15,13 +22,6 @@ const modeProperties = (info: RoomInfo | null) => ({
   owner_id: info?.ownerId,
   occupy_mic_mode: info && micModeText(info.micMode),
   room_mode: info && roomModeText(info.roomMode),
-})
-
-/** Properties of the room for statistics events about seats, gifts and comments. */
-export const roomProperties = (info: RoomInfo | null) => ({
-  room_id: info?.roomId,
-  room_public_id: info?.publicId,
-  ...modeProperties(info),
 })
 
 /** Properties of the statistics events for entering and leaving a room. */

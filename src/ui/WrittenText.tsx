@@ -6,6 +6,19 @@ import { AppButton } from './AppButton'
 import { isCut } from './isCut'
 import { RowLink } from './list/OpenRow'
 
+/** What somebody has written among others: a moment, a comment, a message. */
+export function WrittenText({ text: written, ...look }: Props) {
+  const text = tidyText(written)
+  const isShort = text.length <= look.lines * LEAST_PER_LINE && text.split('\n').length <= look.lines
+  if (!isShort) return <LongText {...look} text={text} />
+  return (
+    <p class={`${LOOK} ${look.class ?? ''}`}>
+      {look.children}
+      {look.isLink ? <RowLink>{text}</RowLink> : text}
+    </p>
+  )
+}
+
 /** On the narrowest phone, a line holds so many characters: only longer texts have to be measured. */
 const LEAST_PER_LINE = 10
 const LOOK = 'own-direction leading-[1.4] wrap-anywhere whitespace-pre-wrap'
@@ -20,19 +33,6 @@ interface Props {
   unfoldClass?: string
   /** Stands before the text. */
   children?: ComponentChildren
-}
-
-/** What somebody has written among others: a moment, a comment, a message. */
-export function WrittenText({ text: written, ...look }: Props) {
-  const text = tidyText(written)
-  const isShort = text.length <= look.lines * LEAST_PER_LINE && text.split('\n').length <= look.lines
-  if (!isShort) return <LongText {...look} text={text} />
-  return (
-    <p class={`${LOOK} ${look.class ?? ''}`}>
-      {look.children}
-      {look.isLink ? <RowLink>{text}</RowLink> : text}
-    </p>
-  )
 }
 
 /** They stay so when their row is drawn anew. */

@@ -6,6 +6,9 @@ import { WalletBalance } from '../models/payment'
 import type { ApiResponse } from '../net/ApiResponse'
 import { AppRequest } from '../net/AppRequest'
 
+/** Asks the server for the balance. */
+export const refreshDiamondBalance = () => ownBalance()()
+
 const ownBalance = oncePerLogin((session) =>
   session.keep(
     upToDate(
@@ -31,9 +34,6 @@ export function noteBalance() {
   void ownBalance().note(Promise.resolve())
   setAnalyticsUserProperties({ current_gold: find('UserStore').diamonds.peek() })
 }
-
-/** Asks the server for the balance. */
-export const refreshDiamondBalance = () => ownBalance()()
 
 /** Call it when the person has earned diamonds: the other tabs of this device ask for the balance as well. */
 export function refreshDiamondBalanceInAllTabs() {

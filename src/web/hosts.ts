@@ -1,5 +1,7 @@
 import { mediaUrl, settings } from '../core/settings'
 
+// Which web pages are ours, and what they may ask the app for.
+
 /** On a developer's machine: its two names, which are two hosts to a browser. */
 const OTHER_NAMES: Readonly<Record<string, string>> = { localhost: '127.0.0.1', '127.0.0.1': 'localhost' }
 

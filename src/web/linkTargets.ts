@@ -6,28 +6,6 @@ import { leaveToMain } from '../ui/layers/leaveToMain'
 import { showFirstChargeDialog } from '../wallet/firstCharge/showFirstChargeDialog'
 import { showVipBuySheet } from '../wallet/vip/showVipBuySheet'
 
-export type Parameters = Readonly<Record<string, string>>
-
-/**
- * Anybody can lay a link before somebody. Whatever enters a room, opens a microphone, sends, buys or changes something
- * therefore has an `ask`: it shows where the link leads, and a link from outside waits for the answer.
- */
-type Target =
-  /** The page of this name. It only shows something, and does nothing by being opened. */
-  | 'page'
-  | 'notForLinks'
-  | { open(parameters: Parameters): unknown; ask: 'showsOnly' | ((parameters: Parameters) => Promise<unknown>) }
-
-/** The sheet lies over the chat with that person. Two names of links lead here. */
-function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
-  void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
-}
-
-// Links lead there from chats, where somebody has greeted too many.
-const GREETING_SCENES = ['主页打招呼次数不够', '私聊页面打招呼次数不够', '连续打招呼']
-
-type PageName = keyof Routes extends infer Path ? (Path extends `/${infer Name}` ? Name : never) : never
-
 /** What links open, by its name. Each page has to say here what a link may do with it. */
 export const linkTargets: Readonly<Record<PageName, Target> & Record<string, Target>> = {
   main: {
@@ -103,3 +81,25 @@ export const linkTargets: Readonly<Record<PageName, Target> & Record<string, Tar
   develop: 'page',
   storageManager: 'page',
 }
+
+export type Parameters = Readonly<Record<string, string>>
+
+/**
+ * Anybody can lay a link before somebody. Whatever enters a room, opens a microphone, sends, buys or changes something
+ * therefore has an `ask`: it shows where the link leads, and a link from outside waits for the answer.
+ */
+type Target =
+  /** The page of this name. It only shows something, and does nothing by being opened. */
+  | 'page'
+  | 'notForLinks'
+  | { open(parameters: Parameters): unknown; ask: 'showsOnly' | ((parameters: Parameters) => Promise<unknown>) }
+
+/** The sheet lies over the chat with that person. Two names of links lead here. */
+function openIntimacySheet({ target_uid: userId = '', scene = '' }: Parameters) {
+  void navigateTo('/chatDetails', { arguments: userId, parameters: { operation: '3', scene } })
+}
+
+// Links lead there from chats, where somebody has greeted too many.
+const GREETING_SCENES = ['主页打招呼次数不够', '私聊页面打招呼次数不够', '连续打招呼']
+
+type PageName = keyof Routes extends infer Path ? (Path extends `/${infer Name}` ? Name : never) : never

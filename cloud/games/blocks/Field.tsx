@@ -1,6 +1,38 @@
 import { type Piece, SIZE } from './pieces'
 import type { Side } from './rules'
 
+/** Somebody's board, and what their last piece has done to it. */
+export function Field({ side: { fields, last }, shadow = null }: Props) {
+  const place = (field: number) => ({ row: Math.floor(field / SIZE), column: field % SIZE })
+  return (
+    <svg viewBox={`0 0 ${SIZE} ${SIZE}`} role="img" aria-label={`${fields.filter(Boolean).length}`}>
+      {SLOTS.map((field) => (
+        <Block
+          key={field}
+          {...place(field)}
+          colour={fields[field]}
+          class={fields[field] ? (shadow?.filled.includes(field) ? 'leaves' : 'taken') : 'slot'}
+        />
+      ))}
+      {shadow?.taken.map((field) => (
+        <Block key={`shadow ${field}`} {...place(field)} colour={shadow.colour} class="shadow" />
+      ))}
+      {last && (
+        <g key={`vanished ${last.count}`}>
+          {last.vanished.map((field) => (
+            <Block key={field} {...place(field)} class="vanished" />
+          ))}
+          {last.lines > 0 && (
+            <text class="gain" x={SIZE / 2} y={SIZE / 2} font-size="2">
+              +{last.lines}
+            </text>
+          )}
+        </g>
+      )}
+    </svg>
+  )
+}
+
 const SLOTS = Array.from({ length: SIZE * SIZE }, (_, field) => field)
 const GAP = 0.05
 
@@ -56,36 +88,4 @@ interface Props {
   side: Side
   /** Where a piece would land, and what would vanish with it. */
   shadow?: { taken: readonly number[]; filled: readonly number[]; colour: number } | null
-}
-
-/** Somebody's board, and what their last piece has done to it. */
-export function Field({ side: { fields, last }, shadow = null }: Props) {
-  const place = (field: number) => ({ row: Math.floor(field / SIZE), column: field % SIZE })
-  return (
-    <svg viewBox={`0 0 ${SIZE} ${SIZE}`} role="img" aria-label={`${fields.filter(Boolean).length}`}>
-      {SLOTS.map((field) => (
-        <Block
-          key={field}
-          {...place(field)}
-          colour={fields[field]}
-          class={fields[field] ? (shadow?.filled.includes(field) ? 'leaves' : 'taken') : 'slot'}
-        />
-      ))}
-      {shadow?.taken.map((field) => (
-        <Block key={`shadow ${field}`} {...place(field)} colour={shadow.colour} class="shadow" />
-      ))}
-      {last && (
-        <g key={`vanished ${last.count}`}>
-          {last.vanished.map((field) => (
-            <Block key={field} {...place(field)} class="vanished" />
-          ))}
-          {last.lines > 0 && (
-            <text class="gain" x={SIZE / 2} y={SIZE / 2} font-size="2">
-              +{last.lines}
-            </text>
-          )}
-        </g>
-      )}
-    </svg>
-  )
 }

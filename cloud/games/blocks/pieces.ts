@@ -1,5 +1,7 @@
 import { seededRandom } from '../../seededRandom'
 
+// The pieces of the game, and which ones both players get in a round.
+
 export const SIZE = 8
 
 export interface Piece {

@@ -7,32 +7,6 @@ import { firstContact } from './firstContact'
 import { type Painter, RAIL } from './Painter'
 import { type Spot, WIDTH } from './roll'
 
-/** Fingers are wider than balls: white is taken also from beside it. */
-const GRASP = 4
-/** A finger that moved less has tapped. */
-const TAP = 0.8
-/** In pixels: a pull this short is no shot, and one this much longer is the strongest. */
-const [SLACK, FULL_PULL] = [8, 130]
-
-interface Finger {
-  id: number
-  first: Spot
-  last: Spot
-  /** From the finger to the white ball, when the finger moves it. */
-  grip: Spot | null
-  hasMoved: boolean
-}
-
-interface Props {
-  state: EightBall
-  mySeat: Seat
-  painter: RefObject<Painter | null>
-  play: (aim: Aim) => Promise<boolean>
-}
-
-const angleTo = (from: Spot, to: Spot) => Math.atan2(to.y - from.y, to.x - from.x)
-const distance = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y)
-
 /** One's own turn: a finger on the table turns the cue or moves the free white ball, one below it pulls and lets go. */
 export function Aiming({ state, mySeat, painter, play }: Props) {
   const targets = targetsOf(state, mySeat)
@@ -149,3 +123,29 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     </>
   )
 }
+
+/** Fingers are wider than balls: white is taken also from beside it. */
+const GRASP = 4
+/** A finger that moved less has tapped. */
+const TAP = 0.8
+/** In pixels: a pull this short is no shot, and one this much longer is the strongest. */
+const [SLACK, FULL_PULL] = [8, 130]
+
+interface Finger {
+  id: number
+  first: Spot
+  last: Spot
+  /** From the finger to the white ball, when the finger moves it. */
+  grip: Spot | null
+  hasMoved: boolean
+}
+
+interface Props {
+  state: EightBall
+  mySeat: Seat
+  painter: RefObject<Painter | null>
+  play: (aim: Aim) => Promise<boolean>
+}
+
+const angleTo = (from: Spot, to: Spot) => Math.atan2(to.y - from.y, to.x - from.x)
+const distance = (one: Spot, other: Spot) => Math.hypot(one.x - other.x, one.y - other.y)

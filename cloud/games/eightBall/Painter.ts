@@ -3,25 +3,6 @@ import type { Contact } from './firstContact'
 import { pockets, type Spot, WIDTH, whereAt } from './roll'
 import { Sphere } from './sphere'
 
-/** The wood around the cloth, in radii. */
-export const RAIL = 1.6
-/** Pixels for each point of the screen. More would cost time, and nobody sees the difference. */
-const SHARPEST = 2
-/** As far as the cue is drawn back for the strongest shot. */
-const PULL = 8
-const CUE = 20
-
-/** The line along which somebody aims. */
-interface Guide {
-  angle: number
-  strength: number
-  contact: Contact
-  /** Whether the ball that white would touch is one that may be touched. */
-  isAllowed: boolean
-  /** White can be put elsewhere. */
-  isFree: boolean
-}
-
 /** Draws balls, cue and aiming line onto the canvas above the table. */
 export class Painter {
   private readonly spheres = Array.from({ length: 16 }, (_, ball) => new Sphere(ball))
@@ -134,6 +115,25 @@ export class Painter {
     this.line(tip!, wood!, '#7fc4ff', 0.5)
     this.line(wood!, end!, fading, 0.6)
   }
+}
+
+/** The wood around the cloth, in radii. */
+export const RAIL = 1.6
+/** Pixels for each point of the screen. More would cost time, and nobody sees the difference. */
+const SHARPEST = 2
+/** As far as the cue is drawn back for the strongest shot. */
+const PULL = 8
+const CUE = 20
+
+/** The line along which somebody aims. */
+interface Guide {
+  angle: number
+  strength: number
+  contact: Contact
+  /** Whether the ball that white would touch is one that may be touched. */
+  isAllowed: boolean
+  /** White can be put elsewhere. */
+  isFree: boolean
 }
 
 const along = ({ x, y }: Spot, angle: number, distance: number): Spot => ({

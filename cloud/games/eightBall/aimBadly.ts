@@ -2,6 +2,23 @@ import type { Seat } from '../Rules'
 import { type Aim, type EightBall, isFreeSpot, strengthFor, targetsOf, WHITE } from './balls'
 import { pockets, type Spot } from './roll'
 
+/** The shot of a resident: at the easiest ball, and not quite exact. */
+export function aimBadly(state: EightBall, seat: Seat, random: () => number): Aim {
+  const white = state.balls[WHITE]!
+  const targets = targetsOf(state, seat)
+  const tremble = (random() + random() - 1) * TREMBLE
+  const [best] = chances(state, targets).sort((one, other) => other.ease - one.ease)
+  if (state.shot && best) {
+    const { x, y } = minus(best.to, best.from)
+    const from = state.isFree ? best.from : null
+    return { angle: Math.atan2(y, x) + tremble, strength: strengthFor(Math.min(25 + best.distance / 2, 85)), from }
+  }
+  const seen = targets.filter((ball) => isOpen(state.balls, white, state.balls[ball]!, [WHITE, ball]))
+  const near = (seen.length > 0 ? seen : targets).map((ball) => minus(state.balls[ball]!, white))
+  const { x, y } = near.reduce((best, ball) => (length(ball) < length(best) ? ball : best))
+  return { angle: Math.atan2(y, x) + tremble, strength: state.shot ? 0.35 : 0.95, from: null }
+}
+
 /** How far the hand trembles, in radians. */
 const TREMBLE = 0.09
 
@@ -50,21 +67,4 @@ function chances({ balls, isFree }: EightBall, targets: readonly number[]): Chan
       return isPossible ? [{ from, to, ease: fullness / distance, distance }] : []
     }),
   )
-}
-
-/** The shot of a resident: at the easiest ball, and not quite exact. */
-export function aimBadly(state: EightBall, seat: Seat, random: () => number): Aim {
-  const white = state.balls[WHITE]!
-  const targets = targetsOf(state, seat)
-  const tremble = (random() + random() - 1) * TREMBLE
-  const [best] = chances(state, targets).sort((one, other) => other.ease - one.ease)
-  if (state.shot && best) {
-    const { x, y } = minus(best.to, best.from)
-    const from = state.isFree ? best.from : null
-    return { angle: Math.atan2(y, x) + tremble, strength: strengthFor(Math.min(25 + best.distance / 2, 85)), from }
-  }
-  const seen = targets.filter((ball) => isOpen(state.balls, white, state.balls[ball]!, [WHITE, ball]))
-  const near = (seen.length > 0 ? seen : targets).map((ball) => minus(state.balls[ball]!, white))
-  const { x, y } = near.reduce((best, ball) => (length(ball) < length(best) ? ball : best))
-  return { angle: Math.atan2(y, x) + tremble, strength: state.shot ? 0.35 : 0.95, from: null }
 }

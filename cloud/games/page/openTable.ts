@@ -3,27 +3,6 @@ import { connectToApp } from '../../../src/platform/framedPage'
 import { abandonSocket, openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
 
-const AGAIN_MS = 300
-/** When an answer takes longer, the connection is taken for dead. */
-const ANSWER_MS = 3000
-
-/** What the app tells a page that it has opened. */
-interface Load {
-  code: string
-  roomid: string
-  gameid: string
-  viewSize: string
-}
-
-/** What the app may tell the game, and what the cloud calls it. */
-const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
-
-/**
- * Asks the cloud for something at this table. The answer says whether it was done: what gets lost with the connection goes out
- * again once there is one.
- */
-export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>
-
 /** Connects a page to the app that shows it, and to its table. `draw` hears of each change and each cut. */
 export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean) => void) {
   let socket: Socket | null = null
@@ -77,3 +56,24 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
   })
   const tell = (method: string, about = {}) => sendToApp(JSON.stringify({ method, ...about }))
 }
+
+const AGAIN_MS = 300
+/** When an answer takes longer, the connection is taken for dead. */
+const ANSWER_MS = 3000
+
+/** What the app tells a page that it has opened. */
+interface Load {
+  code: string
+  roomid: string
+  gameid: string
+  viewSize: string
+}
+
+/** What the app may tell the game, and what the cloud calls it. */
+const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
+
+/**
+ * Asks the cloud for something at this table. The answer says whether it was done: what gets lost with the connection goes out
+ * again once there is one.
+ */
+export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>

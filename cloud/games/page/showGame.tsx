@@ -6,27 +6,6 @@ import { type Ask, openTable } from './openTable'
 import { PlayerView } from './PlayerView'
 import tableStyle from './table.css?inline'
 
-export interface BoardProps<State, Move> {
-  /** Null: nobody has played here yet. */
-  state: State | null
-  /** Where the person sits; null: they watch. */
-  mySeat: Seat | null
-  /** Null while it is not their turn. */
-  play: ((move: Move) => Promise<boolean>) | null
-  /** For how long the board still shows what led to this state, as the rules say. */
-  showsMs: number
-}
-
-interface Game<State, Move> {
-  Board: ComponentType<BoardProps<State, Move>>
-  /** What stands beside a player's name: the colour of their stones, their points. */
-  Mark: ComponentType<{ state: State | null; seat: Seat }>
-  /** What to do now, where "your turn" would say too little. */
-  hint?: (state: State, mySeat: Seat) => string | null
-  /** The styles of both. */
-  style: string
-}
-
 /** Draws a table: who plays, the game's own board between them, and what the person can do. */
 export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, Move>) {
   document.head.append(Object.assign(document.createElement('style'), { textContent: tableStyle + style }))
@@ -63,6 +42,27 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
     )
   }
   openTable(draw)
+}
+
+export interface BoardProps<State, Move> {
+  /** Null: nobody has played here yet. */
+  state: State | null
+  /** Where the person sits; null: they watch. */
+  mySeat: Seat | null
+  /** Null while it is not their turn. */
+  play: ((move: Move) => Promise<boolean>) | null
+  /** For how long the board still shows what led to this state, as the rules say. */
+  showsMs: number
+}
+
+interface Game<State, Move> {
+  Board: ComponentType<BoardProps<State, Move>>
+  /** What stands beside a player's name: the colour of their stones, their points. */
+  Mark: ComponentType<{ state: State | null; seat: Seat }>
+  /** What to do now, where "your turn" would say too little. */
+  hint?: (state: State, mySeat: Seat) => string | null
+  /** The styles of both. */
+  style: string
 }
 
 /** The same table once the board has shown everything. */

@@ -6,23 +6,7 @@ import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import type { StorageBrowserController } from './StorageBrowserController'
 import { storageTypeName, storageValueText } from './storageValue'
 
-const SHOWN_CHARACTERS = 100
-const TYPE_COLORS: Readonly<Record<string, string>> = {
-  null: '#9e9e9e',
-  String: '#2196f3',
-  bool: '#ff9800',
-  int: '#4caf50',
-  double: '#4caf50',
-  List: '#9c27b0',
-  Map: '#009688',
-}
-
-interface Props {
-  storage: StorageBrowserController
-  name: string
-  value: Stored
-}
-
+/** One value that is stored on this device, to read, edit or delete. */
 export function StorageEntry({ storage, name, value }: Props) {
   const type = storageTypeName(value)
   const query = storage.searchQuery.value
@@ -55,6 +39,23 @@ export function StorageEntry({ storage, name, value }: Props) {
       )}
     </li>
   )
+}
+
+const SHOWN_CHARACTERS = 100
+const TYPE_COLORS: Readonly<Record<string, string>> = {
+  null: '#9e9e9e',
+  String: '#2196f3',
+  bool: '#ff9800',
+  int: '#4caf50',
+  double: '#4caf50',
+  List: '#9c27b0',
+  Map: '#009688',
+}
+
+interface Props {
+  storage: StorageBrowserController
+  name: string
+  value: Stored
 }
 
 const ValueEditor = ({ storage }: { storage: StorageBrowserController }) => (

@@ -17,47 +17,6 @@ import type { GiftService } from '../GiftService'
 import { GiftReceivers } from './GiftReceivers'
 import { reduceSentGiftInPanel } from './reduceSentGiftInPanel'
 
-export type SortState = 'none' | 'asc' | 'desc'
-const NEXT_SORT = { none: 'asc', asc: 'desc', desc: 'none' } as const
-
-/** The tab whose gifts can be put in order. */
-export const SORTABLE_TAB_ID = 0
-/** Loaded again each time it is chosen, like the backpack: its gifts change. */
-const CHANGING_TAB_ID = 2000
-
-/** How many can be given at once, from top to bottom of the picker. */
-export const COUNTS = [10, 5, 1]
-
-export interface GiftPanelOptions {
-  service: GiftService
-  /** Who gets the gift. Empty in a room, where the person chooses. */
-  receivers: readonly number[]
-  pageName: string
-  room?: RoomGiftPanelHost
-  onSent?: (sent: SentGift) => void
-}
-
-export interface SentGift {
-  gift: GiftInfoModel
-  /** For each receiver. */
-  count: number
-  receivers: readonly number[]
-}
-
-/** What only the panel of a room can do. */
-interface RoomGiftPanelHost {
-  /** Seconds until the free gift can be given. */
-  freeGiftWait: ReadonlySignal<number>
-  openLuckyTree(): void
-  openBackpackBox(gift: GiftInfoModel): Promise<void>
-}
-
-const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE && !gift.isBox
-
-const keyOf = ({ gift, count, receivers }: SentGift) => [gift.id, gift.isFromPacket, count, ...receivers].join()
-
-const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabName: tr('背包') })
-
 /** The gifts that can be given, and what is chosen. It outlives the open panel, which shows the same choice again. */
 export class GiftPanelController extends Controller {
   readonly model = reactive<GiftPanelModel | null>(null)
@@ -259,3 +218,44 @@ export class GiftPanelController extends Controller {
     this.model.value = reduceSentGiftInPanel(this.model.peek(), result)
   }
 }
+
+export type SortState = 'none' | 'asc' | 'desc'
+const NEXT_SORT = { none: 'asc', asc: 'desc', desc: 'none' } as const
+
+/** The tab whose gifts can be put in order. */
+export const SORTABLE_TAB_ID = 0
+/** Loaded again each time it is chosen, like the backpack: its gifts change. */
+const CHANGING_TAB_ID = 2000
+
+/** How many can be given at once, from top to bottom of the picker. */
+export const COUNTS = [10, 5, 1]
+
+export interface GiftPanelOptions {
+  service: GiftService
+  /** Who gets the gift. Empty in a room, where the person chooses. */
+  receivers: readonly number[]
+  pageName: string
+  room?: RoomGiftPanelHost
+  onSent?: (sent: SentGift) => void
+}
+
+export interface SentGift {
+  gift: GiftInfoModel
+  /** For each receiver. */
+  count: number
+  receivers: readonly number[]
+}
+
+/** What only the panel of a room can do. */
+interface RoomGiftPanelHost {
+  /** Seconds until the free gift can be given. */
+  freeGiftWait: ReadonlySignal<number>
+  openLuckyTree(): void
+  openBackpackBox(gift: GiftInfoModel): Promise<void>
+}
+
+const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE && !gift.isBox
+
+const keyOf = ({ gift, count, receivers }: SentGift) => [gift.id, gift.isFromPacket, count, ...receivers].join()
+
+const emptyBackpack = () => GiftPanelTabModel.of({ tabId: BACKPACK_TAB_ID, tabName: tr('背包') })

@@ -9,6 +9,9 @@ import { showDialog } from '../../ui/layers/open'
 import { Face } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 
+export const showGiftNamingDialog = (naming: Naming) =>
+  showDialog('gift_wall_name_dialog', (dialog) => <GiftNamingDialog dialog={dialog} {...naming} />)
+
 interface Naming {
   gift: GiftInfoModel
   /** Changes while the dialog is open, if others give more. */
@@ -27,9 +30,6 @@ export const isOwnName = (info: GiftNamerInfoModel | null) => info?.namer?.userI
 /** How many one has to send to name the gift. */
 export const countForName = (info: GiftNamerInfoModel | null) =>
   isOwnName(info) ? 1 : Math.max(1, info?.needCount ?? 1)
-
-export const showGiftNamingDialog = (naming: Naming) =>
-  showDialog('gift_wall_name_dialog', (dialog) => <GiftNamingDialog dialog={dialog} {...naming} />)
 
 /** A gift of somebody's wall: who has named it, and how many one has to send to name it oneself. */
 function GiftNamingDialog({ dialog, gift, info: { value: info }, isOwnWall, isOfSent, send }: Props) {

@@ -18,6 +18,9 @@ import { countdownText } from './countdownText'
 import type { WishController } from './WishController'
 import { WISH_STATUS, WishGiftLook, WishProgress } from './wishLooks'
 
+export const showUserWishSheet = (wishes: WishController, userId: number) =>
+  openSheet('host_wish', userWishSheet, { wishes, userId })
+
 interface Input {
   wishes: WishController
   userId: number
@@ -66,9 +69,6 @@ const userWishSheet = atHand(
     (wishes) => <UserWishSheet wishes={wishes} />,
   ),
 )
-
-export const showUserWishSheet = (wishes: WishController, userId: number) =>
-  openSheet('host_wish', userWishSheet, { wishes, userId })
 
 const RULES: readonly AppText[] = [
   '完成每期心愿任务，可立即获得心愿头像框奖励，获得的头像框将在7天后自动失效',

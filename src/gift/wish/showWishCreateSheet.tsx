@@ -13,6 +13,9 @@ import { showToast } from '../../ui/toast'
 import type { WishController } from './WishController'
 import { WishGiftLook } from './wishLooks'
 
+export const showWishCreateSheet = (wishes: WishController, sort: number) =>
+  openSheet('add_wish', wishCreate, { wishes, sort })
+
 const COUNTS = [1, 5, 10, 52, 99, 520, 999, 1314]
 const MAX_COUNT = 1500
 
@@ -53,9 +56,6 @@ const wishCreate = atHand(
     (form) => <WishCreateSheet form={form} />,
   ),
 )
-
-export const showWishCreateSheet = (wishes: WishController, sort: number) =>
-  openSheet('add_wish', wishCreate, { wishes, sort })
 
 const WishCreateSheet = ({ form }: { form: WishCreateController }) => (
   <section class="wish-sheet scroll-area flex max-h-full flex-col gap-12 px-16 pt-24 pb-safe">

@@ -19,15 +19,6 @@ export class SendTipsController extends Controller {
   }
 }
 
-interface Props {
-  tips: SendTipsController
-  /** What the button says. */
-  label: string
-  /** Called when the button is tapped, before the dialog closes. */
-  onRead: () => void
-  children: ComponentChildren
-}
-
 export function SendTipsCard({ tips, label, onRead, children }: Props) {
   const { value: left } = tips.countdown.seconds
   const goOn = () => {
@@ -52,6 +43,15 @@ export function SendTipsCard({ tips, label, onRead, children }: Props) {
       </AppButton>
     </section>
   )
+}
+
+interface Props {
+  tips: SendTipsController
+  /** What the button says. */
+  label: string
+  /** Called when the button is tapped, before the dialog closes. */
+  onRead: () => void
+  children: ComponentChildren
 }
 
 /** A kind of letter that gets answers, or one that gets none. */

@@ -28,27 +28,6 @@ import { showBalloonNewUserAlert } from './showBalloonNewUserAlert'
 import { showBalloonReportSheet } from './showBalloonReportSheet'
 import { isVoiceAssessed } from './voiceAssessment'
 
-export interface BalloonOpening {
-  config: BalloonConfigStore
-  guides: BalloonGuides
-  image: string
-  /** Without one, a new letter is written. */
-  caught?: CaughtBalloon
-}
-
-const ASK_AFTER_MS = 100
-const EXIT_MS = 400
-const NEW_USER_ALERT_MS = 800
-/** In display units: three Chinese characters. */
-const SHORTEST = 6
-/** In display units. Shorter ones can be sent, but are questioned first. */
-const QUESTIONED_BELOW = 12
-const NO_LETTER: readonly (number | null)[] = [
-  BalloonRefusal.noPicksLeft,
-  BalloonRefusal.nothingInTheSky,
-  BalloonRefusal.notNow,
-]
-
 /** The dialog of one balloon, with a letter to read and to reply to, or to write. */
 export class BalloonLetterController extends Controller {
   readonly image = this.dialog.arguments.image
@@ -180,6 +159,27 @@ export class BalloonLetterController extends Controller {
     return this.dialog.closed
   }
 }
+
+export interface BalloonOpening {
+  config: BalloonConfigStore
+  guides: BalloonGuides
+  image: string
+  /** Without one, a new letter is written. */
+  caught?: CaughtBalloon
+}
+
+const ASK_AFTER_MS = 100
+const EXIT_MS = 400
+const NEW_USER_ALERT_MS = 800
+/** In display units: three Chinese characters. */
+const SHORTEST = 6
+/** In display units. Shorter ones can be sent, but are questioned first. */
+const QUESTIONED_BELOW = 12
+const NO_LETTER: readonly (number | null)[] = [
+  BalloonRefusal.noPicksLeft,
+  BalloonRefusal.nothingInTheSky,
+  BalloonRefusal.notNow,
+]
 
 const balloonType = (letter: HomeBalloonModel | null) => (letter?.audio ? '声音' : '普通')
 /** The offer of a membership says why there is no letter. */

@@ -1,3 +1,13 @@
+/** Animates a balloon from where it was caught to its place. Measures nothing: the first frame would wait for that. */
+export function flyIn(balloon: HTMLElement, { x, y, height, opacity }: CaughtBalloon) {
+  const right = `calc(${x}px - 50cqw)`
+  const down = `calc(${y}px - var(--letter-top) - ${HEIGHT / 2} * var(--scale))`
+  balloon.animate(
+    { transform: [`translate(${right}, ${down}) scale(${height / HEIGHT})`, 'none'], opacity: [opacity, 1] },
+    { duration: FLIGHT_MS, easing: 'cubic-bezier(0.645, 0.045, 0.355, 1)' },
+  )
+}
+
 /** Where a balloon was in the sky, and how it looked, when it was tapped. */
 export interface CaughtBalloon {
   /** Its middle, in pixels from the corner of the app. */
@@ -20,14 +30,4 @@ export function measureCaughtBalloon(balloon: HTMLElement): CaughtBalloon {
     height: (height / app.width) * 375,
     opacity: Number(getComputedStyle(balloon).opacity),
   }
-}
-
-/** Animates a balloon from where it was caught to its place. Measures nothing: the first frame would wait for that. */
-export function flyIn(balloon: HTMLElement, { x, y, height, opacity }: CaughtBalloon) {
-  const right = `calc(${x}px - 50cqw)`
-  const down = `calc(${y}px - var(--letter-top) - ${HEIGHT / 2} * var(--scale))`
-  balloon.animate(
-    { transform: [`translate(${right}, ${down}) scale(${height / HEIGHT})`, 'none'], opacity: [opacity, 1] },
-    { duration: FLIGHT_MS, easing: 'cubic-bezier(0.645, 0.045, 0.355, 1)' },
-  )
 }

@@ -10,36 +10,6 @@ import { AppRequest } from '../../net/AppRequest'
 import { deviceNow, passedSince } from '../../platform/serverClock'
 import { openDialog } from '../../ui/layers/open'
 
-const CMD = 'room_recommend'
-const STOP_ASKING = 4999
-const MOST_SHOWN = 10
-const MOST_CLOSED = 2
-const BANNER_MS = 8000
-const LEAVE_MS = 300
-
-/** Banner and card: their number for the server, after how long on the main page, and how long after the last one. */
-const KINDS = [
-  { type: 1, afterMs: 20_000, gapMs: 120_000_000, shownAt: 'top_recommend_last_show_time' },
-  { type: 2, afterMs: 5000, gapMs: 60_000_000, shownAt: 'center_recommend_last_show_time' },
-] as const
-type Kind = (typeof KINDS)[number]
-
-/** What a banner is opened with. Each of the three functions closes it. */
-export interface Invitation {
-  entrance: RecommendRoomEntrance
-  /** Call when the person closes it: after two refusals no more come. */
-  refuse: () => void
-  /** Call when it is pushed away, which does not count as a refusal. */
-  dismiss: () => void
-  accept: () => void
-  /** It is sliding out. */
-  isLeaving: ReadonlySignal<boolean>
-}
-
-/** Asks the server to recommend a room, which comes as a message of its own: only the code of the answer counts. */
-const requestRoomRecommendation = (type: number) =>
-  AppRequest.post('/api/v1/room/recommend/agent/sayhi', { data: { agent_type: type } })
-
 /** Invites whoever stays on the main page into a room now and then: with a banner, or with a card. */
 export class RoomRecommendPopupManager extends Controller {
   /** The banner over the main page, or null. */
@@ -123,5 +93,35 @@ export class RoomRecommendPopupManager extends Controller {
     })
   }
 }
+
+const CMD = 'room_recommend'
+const STOP_ASKING = 4999
+const MOST_SHOWN = 10
+const MOST_CLOSED = 2
+const BANNER_MS = 8000
+const LEAVE_MS = 300
+
+/** Banner and card: their number for the server, after how long on the main page, and how long after the last one. */
+const KINDS = [
+  { type: 1, afterMs: 20_000, gapMs: 120_000_000, shownAt: 'top_recommend_last_show_time' },
+  { type: 2, afterMs: 5000, gapMs: 60_000_000, shownAt: 'center_recommend_last_show_time' },
+] as const
+type Kind = (typeof KINDS)[number]
+
+/** What a banner is opened with. Each of the three functions closes it. */
+export interface Invitation {
+  entrance: RecommendRoomEntrance
+  /** Call when the person closes it: after two refusals no more come. */
+  refuse: () => void
+  /** Call when it is pushed away, which does not count as a refusal. */
+  dismiss: () => void
+  accept: () => void
+  /** It is sliding out. */
+  isLeaving: ReadonlySignal<boolean>
+}
+
+/** Asks the server to recommend a room, which comes as a message of its own: only the code of the answer counts. */
+const requestRoomRecommendation = (type: number) =>
+  AppRequest.post('/api/v1/room/recommend/agent/sayhi', { data: { agent_type: type } })
 
 const enter = ({ roomId }: RecommendRoomEntrance) => find('RoomManager').enterRoom(roomId, '系统推荐半屏弹窗')

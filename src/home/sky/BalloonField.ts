@@ -2,93 +2,6 @@ import { Controller } from '../../core/Controller'
 import { reactive } from '../../core/reactive'
 import { balloonImages } from './balloonImages'
 
-/** A balloon in the sky. Lengths are in units of a screen that is 375 wide. */
-export interface FieldBalloon {
-  readonly id: number
-  /** How near it is: 0.8 is the nearest. */
-  readonly scale: Scale
-  readonly slot: number
-  readonly x: number
-  readonly y: number
-  readonly width: number
-  readonly height: number
-  readonly opacity: number
-  readonly image: string
-  readonly appearMs: number
-  readonly leaveMs: number
-  /** How long it moves in one direction before it turns back. */
-  readonly floatMs: number
-  /** In degrees, from straight up and clockwise. */
-  readonly angle: number
-  readonly floatDistance: number
-  readonly isLeaving: boolean
-}
-
-type Slot = readonly [x: number, y: number, width: number, height: number]
-interface Distance {
-  weight: number
-  opacity: number
-  slots: readonly Slot[]
-}
-
-/** For each distance: how often balloons fly there, how clearly they are seen, and the areas that can hold one. */
-const DISTANCES = {
-  0.8: {
-    weight: 0.2,
-    opacity: 1,
-    slots: [
-      [183, 164, 100, 98],
-      [80, 197, 102, 109],
-      [195, 266, 100, 98],
-    ],
-  },
-  0.7: {
-    weight: 0.3,
-    opacity: 0.9,
-    slots: [
-      [24, 112, 95, 106],
-      [243, 145, 87, 70],
-    ],
-  },
-  0.6: {
-    weight: 0.2,
-    opacity: 0.8,
-    slots: [
-      [104, 50, 83, 73],
-      [270, 224, 83, 73],
-      [135, 282, 88, 75],
-    ],
-  },
-  0.5: {
-    weight: 0.15,
-    opacity: 0.7,
-    slots: [
-      [267, 50, 87, 86],
-      [130, 113, 93, 100],
-      [58, 297, 81, 103],
-    ],
-  },
-  0.4: {
-    weight: 0.15,
-    opacity: 0.6,
-    slots: [
-      [49, 62, 86, 82],
-      [205, 30, 79, 126],
-      [164, 165, 92, 117],
-      [26, 203, 79, 154],
-    ],
-  },
-} as const satisfies Record<string, Distance>
-type Scale = keyof typeof DISTANCES
-const SCALES: readonly Scale[] = [0.8, 0.7, 0.6, 0.5, 0.4]
-
-const SIZE = { width: 82, height: 100 }
-const MOST_OF_A_SCALE = 2
-const FEWEST = 7
-const USUAL_MOST = 9
-const CROWDED_WITHIN = 70
-const ROUND_MS = 10_000
-
 /** Decides which balloons are in the sky, where, and for how long. `Sky` draws them. */
 export class BalloonField extends Controller {
   readonly balloons = reactive<readonly FieldBalloon[]>([])
@@ -209,3 +122,90 @@ export class BalloonField extends Controller {
     return all.find((_, at) => (left -= weights[at]!) <= 0) ?? all.at(-1)
   }
 }
+
+/** A balloon in the sky. Lengths are in units of a screen that is 375 wide. */
+export interface FieldBalloon {
+  readonly id: number
+  /** How near it is: 0.8 is the nearest. */
+  readonly scale: Scale
+  readonly slot: number
+  readonly x: number
+  readonly y: number
+  readonly width: number
+  readonly height: number
+  readonly opacity: number
+  readonly image: string
+  readonly appearMs: number
+  readonly leaveMs: number
+  /** How long it moves in one direction before it turns back. */
+  readonly floatMs: number
+  /** In degrees, from straight up and clockwise. */
+  readonly angle: number
+  readonly floatDistance: number
+  readonly isLeaving: boolean
+}
+
+type Slot = readonly [x: number, y: number, width: number, height: number]
+interface Distance {
+  weight: number
+  opacity: number
+  slots: readonly Slot[]
+}
+
+/** For each distance: how often balloons fly there, how clearly they are seen, and the areas that can hold one. */
+const DISTANCES = {
+  0.8: {
+    weight: 0.2,
+    opacity: 1,
+    slots: [
+      [183, 164, 100, 98],
+      [80, 197, 102, 109],
+      [195, 266, 100, 98],
+    ],
+  },
+  0.7: {
+    weight: 0.3,
+    opacity: 0.9,
+    slots: [
+      [24, 112, 95, 106],
+      [243, 145, 87, 70],
+    ],
+  },
+  0.6: {
+    weight: 0.2,
+    opacity: 0.8,
+    slots: [
+      [104, 50, 83, 73],
+      [270, 224, 83, 73],
+      [135, 282, 88, 75],
+    ],
+  },
+  0.5: {
+    weight: 0.15,
+    opacity: 0.7,
+    slots: [
+      [267, 50, 87, 86],
+      [130, 113, 93, 100],
+      [58, 297, 81, 103],
+    ],
+  },
+  0.4: {
+    weight: 0.15,
+    opacity: 0.6,
+    slots: [
+      [49, 62, 86, 82],
+      [205, 30, 79, 126],
+      [164, 165, 92, 117],
+      [26, 203, 79, 154],
+    ],
+  },
+} as const satisfies Record<string, Distance>
+type Scale = keyof typeof DISTANCES
+const SCALES: readonly Scale[] = [0.8, 0.7, 0.6, 0.5, 0.4]
+
+const SIZE = { width: 82, height: 100 }
+const MOST_OF_A_SCALE = 2
+const FEWEST = 7
+const USUAL_MOST = 9
+const CROWDED_WITHIN = 70
+const ROUND_MS = 10_000

@@ -4,22 +4,6 @@ import type { BalloonField, FieldBalloon } from './BalloonField'
 import { HomeBalloonBubble } from './HomeBalloonBubble'
 import { isWithin } from './isWithin'
 
-/** Near enough, and not hidden by the words of the hint below. */
-const canBePointedAt = ({ scale, y }: FieldBalloon) => scale >= 0.7 && y < 200
-
-interface Props {
-  field: BalloonField
-  onCatch: (balloon: FieldBalloon, box: HTMLElement) => void
-  /** Given while the first hint shows: the balloons then lie over all else, and a hand points at one. */
-  onMiss: ((x: number, y: number) => void) | null
-}
-
-/** Taps any balloon, for who has tapped the hint. */
-export function tapSomeBalloon() {
-  const staying = document.querySelectorAll<HTMLElement>('.sky-balloon[data-leaving="false"]')
-  staying[Math.floor(Math.random() * staying.length)]?.click()
-}
-
 /** The balloons, far ones behind near ones. */
 export function Sky({ field, onCatch, onMiss }: Props) {
   const sky = useRef<HTMLDivElement>(null)
@@ -48,4 +32,20 @@ export function Sky({ field, onCatch, onMiss }: Props) {
       ))}
     </div>
   )
+}
+
+/** Near enough, and not hidden by the words of the hint below. */
+const canBePointedAt = ({ scale, y }: FieldBalloon) => scale >= 0.7 && y < 200
+
+interface Props {
+  field: BalloonField
+  onCatch: (balloon: FieldBalloon, box: HTMLElement) => void
+  /** Given while the first hint shows: the balloons then lie over all else, and a hand points at one. */
+  onMiss: ((x: number, y: number) => void) | null
+}
+
+/** Taps any balloon, for who has tapped the hint. */
+export function tapSomeBalloon() {
+  const staying = document.querySelectorAll<HTMLElement>('.sky-balloon[data-leaving="false"]')
+  staying[Math.floor(Math.random() * staying.length)]?.click()
 }

@@ -9,22 +9,6 @@ import { uploadSoundFile } from '../../net/uploads'
 import { runAction } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 
-const LONGEST_S = 60
-
-export interface StoredVoice {
-  url: string
-  seconds: number
-}
-
-interface Limits {
-  leastSeconds: number
-  /** The toast for who stops before. */
-  tooShort: string
-}
-
-/** What the round button does next. */
-export type VoiceButtonMode = 'record' | 'stop' | 'play' | 'progress'
-
 /** Records one's own voice, plays it, and hands it in. Until then the one that was handed in before is played. */
 export class VoiceDraft extends Controller {
   readonly recording = reactive<RecordingResult | null>(null)
@@ -103,3 +87,19 @@ export class VoiceDraft extends Controller {
     })
   }
 }
+
+const LONGEST_S = 60
+
+export interface StoredVoice {
+  url: string
+  seconds: number
+}
+
+interface Limits {
+  leastSeconds: number
+  /** The toast for who stops before. */
+  tooShort: string
+}
+
+/** What the round button does next. */
+export type VoiceButtonMode = 'record' | 'stop' | 'play' | 'progress'

@@ -5,6 +5,22 @@ import { ElementType, type ImMessage } from '../../models/im'
 import { payloadOf } from '../payloadOf'
 import { dataOf } from './dataOf'
 
+/** A message in one line, for the list of chats and for notifications. */
+export function summaryOf(message: ImMessage): string {
+  const { elementType, revoker, data } = message
+  if (revoker) return tr(revoker === find('UserStore').userId ? '你撤回了一条消息' : '对方撤回了一条消息')
+  if (elementType === ElementType.text) return data
+  if (elementType === ElementType.image) return tr('[图片]')
+  if (elementType === ElementType.sound) return tr('[语音]')
+  if (elementType !== ElementType.custom) return tr('[未知消息]')
+  const { cmd } = payloadOf(message)
+  if (!isChatCmd(cmd)) return tr(UNKNOWN)
+  const summary = summaries[cmd] as AppText | ((data: unknown) => string)
+  if (typeof summary === 'string') return tr(summary)
+  const read = dataOf(cmd, message)
+  return read ? summary(read) : tr(UNKNOWN)
+}
+
 const UNKNOWN = '[自定义消息]'
 const RELATION = '[亲密关系消息]'
 
@@ -35,20 +51,4 @@ function summaryOfAccessory({ type, text }: AccessoryText): string {
   if (type === SayHiKind.momentInteract) return tr('[动态互动]')
   const isGreeting = type >= SayHiKind.balloon && type <= SayHiKind.fateGreeting
   return (isGreeting && text) || tr('[互动消息]')
-}
-
-/** A message in one line, for the list of chats and for notifications. */
-export function summaryOf(message: ImMessage): string {
-  const { elementType, revoker, data } = message
-  if (revoker) return tr(revoker === find('UserStore').userId ? '你撤回了一条消息' : '对方撤回了一条消息')
-  if (elementType === ElementType.text) return data
-  if (elementType === ElementType.image) return tr('[图片]')
-  if (elementType === ElementType.sound) return tr('[语音]')
-  if (elementType !== ElementType.custom) return tr('[未知消息]')
-  const { cmd } = payloadOf(message)
-  if (!isChatCmd(cmd)) return tr(UNKNOWN)
-  const summary = summaries[cmd] as AppText | ((data: unknown) => string)
-  if (typeof summary === 'string') return tr(summary)
-  const read = dataOf(cmd, message)
-  return read ? summary(read) : tr(UNKNOWN)
 }

@@ -1,19 +1,5 @@
 import type { ImMessage } from '../../models/im'
 
-/** The oldest first. Messages that are being sent stand last, whatever arrives meanwhile. */
-function compare(one: ImMessage, other: ImMessage): number {
-  const [isOneSending, isOtherSending] = [one.status === 'sending', other.status === 'sending']
-  if (isOneSending !== isOtherSending) return isOneSending ? 1 : -1
-  return one.place - other.place || one.time - other.time
-}
-
-/** Whether there is just one new message, for the end: the commonest case, which skips the merge of a long chat. */
-function isOneForTheEnd(known: readonly ImMessage[], [next, ...others]: readonly ImMessage[]): boolean {
-  const last = known.at(-1)
-  if (!next || !last || others.length > 0 || compare(last, next) > 0) return false
-  return !known.some(({ id }) => id === next.id)
-}
-
 /** Adds messages to a sorted list. Each stands there once, in its newest version. Without news, `known` comes back. */
 export function mergeMessages(
   known: readonly ImMessage[],
@@ -31,4 +17,18 @@ export function mergeMessages(
     isChanged = true
   }
   return isChanged ? [...all.values()].sort(compare) : known
+}
+
+/** The oldest first. Messages that are being sent stand last, whatever arrives meanwhile. */
+function compare(one: ImMessage, other: ImMessage): number {
+  const [isOneSending, isOtherSending] = [one.status === 'sending', other.status === 'sending']
+  if (isOneSending !== isOtherSending) return isOneSending ? 1 : -1
+  return one.place - other.place || one.time - other.time
+}
+
+/** Whether there is just one new message, for the end: the commonest case, which skips the merge of a long chat. */
+function isOneForTheEnd(known: readonly ImMessage[], [next, ...others]: readonly ImMessage[]): boolean {
+  const last = known.at(-1)
+  if (!next || !last || others.length > 0 || compare(last, next) > 0) return false
+  return !known.some(({ id }) => id === next.id)
 }

@@ -5,6 +5,9 @@ import { InputBar } from '../../ui/input/bar/InputBar'
 import { InputBarController } from '../../ui/input/bar/InputBarController'
 import { openSheet } from '../../ui/layers/open'
 
+/** Asks for a comment, over whatever page is open. Resolves when it has closed. */
+export const showCommentInput = (options: Options) => openSheet('/comment_input_sheet', commentInput, options)
+
 /** A Chinese character or an emoji takes two. */
 const MAX_LENGTH = 300
 
@@ -38,6 +41,3 @@ const commentInput = atHand(
     ),
   ),
 )
-
-/** Asks for a comment, over whatever page is open. Resolves when it has closed. */
-export const showCommentInput = (options: Options) => openSheet('/comment_input_sheet', commentInput, options)

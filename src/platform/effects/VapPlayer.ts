@@ -2,51 +2,6 @@ import type { EffectPlayer } from './EffectPlayer'
 import { type Layout, readLayout } from './readLayout'
 import type { WorkerOrder } from './worker'
 
-/** Draws frames on the canvas: in a worker, or on the page where a worker can't. */
-interface Screen {
-  begin(layout: Layout): void
-  draw(video: HTMLVideoElement): void
-  clear(): void
-  close(): void
-}
-
-async function openScreen(canvas: HTMLCanvasElement): Promise<Screen> {
-  const { VideoFrame } = globalThis
-  if (!VideoFrame) return openScreenOnPage(canvas)
-  const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' })
-  const canDraw = await new Promise<boolean>((answer) => {
-    worker.onmessage = ({ data }) => answer(data)
-    worker.onerror = () => answer(false)
-  })
-  if (!canDraw) {
-    worker.terminate()
-    return openScreenOnPage(canvas)
-  }
-  const tell = (order: WorkerOrder, ...given: Transferable[]) => worker.postMessage(order, given)
-  const offscreen = canvas.transferControlToOffscreen()
-  tell({ canvas: offscreen }, offscreen)
-  return {
-    begin: (layout) => tell({ layout }),
-    draw(video) {
-      const frame = new VideoFrame(video)
-      tell({ frame }, frame)
-    },
-    clear: () => tell('clear'),
-    close: () => worker.terminate(),
-  }
-}
-
-async function openScreenOnPage(canvas: HTMLCanvasElement): Promise<Screen> {
-  const { FrameJoiner } = await import('./FrameJoiner')
-  const joiner = new FrameJoiner(canvas)
-  return {
-    begin: (layout) => joiner.begin(layout),
-    draw: (video) => joiner.drawPicture(video),
-    clear: () => joiner.clear(),
-    close() {},
-  }
-}
-
 /** Plays VAP videos: each frame holds the colours and, beside them, the alpha. WebGL puts them together. */
 export class VapPlayer implements EffectPlayer {
   /** Opened for the first video, since most pages show none. */
@@ -109,5 +64,50 @@ export class VapPlayer implements EffectPlayer {
       (screen) => screen.close(),
       () => {},
     )
+  }
+}
+
+/** Draws frames on the canvas: in a worker, or on the page where a worker can't. */
+interface Screen {
+  begin(layout: Layout): void
+  draw(video: HTMLVideoElement): void
+  clear(): void
+  close(): void
+}
+
+async function openScreen(canvas: HTMLCanvasElement): Promise<Screen> {
+  const { VideoFrame } = globalThis
+  if (!VideoFrame) return openScreenOnPage(canvas)
+  const worker = new Worker(new URL('./worker.ts', import.meta.url), { type: 'module' })
+  const canDraw = await new Promise<boolean>((answer) => {
+    worker.onmessage = ({ data }) => answer(data)
+    worker.onerror = () => answer(false)
+  })
+  if (!canDraw) {
+    worker.terminate()
+    return openScreenOnPage(canvas)
+  }
+  const tell = (order: WorkerOrder, ...given: Transferable[]) => worker.postMessage(order, given)
+  const offscreen = canvas.transferControlToOffscreen()
+  tell({ canvas: offscreen }, offscreen)
+  return {
+    begin: (layout) => tell({ layout }),
+    draw(video) {
+      const frame = new VideoFrame(video)
+      tell({ frame }, frame)
+    },
+    clear: () => tell('clear'),
+    close: () => worker.terminate(),
+  }
+}
+
+async function openScreenOnPage(canvas: HTMLCanvasElement): Promise<Screen> {
+  const { FrameJoiner } = await import('./FrameJoiner')
+  const joiner = new FrameJoiner(canvas)
+  return {
+    begin: (layout) => joiner.begin(layout),
+    draw: (video) => joiner.drawPicture(video),
+    clear: () => joiner.clear(),
+    close() {},
   }
 }

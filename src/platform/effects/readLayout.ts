@@ -1,18 +1,3 @@
-type Box = readonly [x: number, y: number, width: number, height: number]
-
-/** Where in each frame a VAP video has its colours (`rgbFrame`), and where its alpha (`aFrame`). */
-export interface Layout {
-  readonly w: number
-  readonly h: number
-  readonly videoW: number
-  readonly videoH: number
-  readonly rgbFrame: Box
-  readonly aFrame: Box
-}
-
-const HEAD = 8
-const NAME = 'vapc'
-
 /** Reads the layout from the file's `vapc` box. */
 export async function readLayout(file: Blob): Promise<Layout> {
   let at = 0
@@ -27,3 +12,18 @@ export async function readLayout(file: Blob): Promise<Layout> {
   }
   throw new Error('the video does not tell where its colours are')
 }
+
+type Box = readonly [x: number, y: number, width: number, height: number]
+
+/** Where in each frame a VAP video has its colours (`rgbFrame`), and where its alpha (`aFrame`). */
+export interface Layout {
+  readonly w: number
+  readonly h: number
+  readonly videoW: number
+  readonly videoH: number
+  readonly rgbFrame: Box
+  readonly aFrame: Box
+}
+
+const HEAD = 8
+const NAME = 'vapc'

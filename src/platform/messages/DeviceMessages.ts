@@ -11,35 +11,6 @@ import {
 import { BrowserDatabase, waitWhileUnlocked } from '../BrowserDatabase'
 import { UnsavedMessages } from './UnsavedMessages'
 
-interface Row {
-  id: string
-  peer: number
-  place: number
-  time: number
-  json: object
-}
-
-interface Schema extends DBSchema {
-  messages: { key: string; value: Row; indexes: { place: [peer: number, place: number, time: number] } }
-  conversations: { key: number; value: { peer: number; json: object } }
-  facts: { key: 'place'; value: { list: string; last: number } }
-}
-
-const BEHIND_ALL: [] = [] // as a key, an array sorts after every number
-const STORES = ['messages', 'conversations', 'facts'] as const
-
-/** Where the messages before this one end; without it, those of the whole chat. */
-const endOf = (peer: number, before?: ImMessage): any =>
-  before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
-
-const isUnsent = ({ status }: ImMessage) => status === 'failed'
-
-function create(database: IDBDatabase) {
-  database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
-  database.createObjectStore('conversations', { keyPath: 'peer' })
-  database.createObjectStore('facts')
-}
-
 /**
  * One person's chats as stored on this device: a copy of what the service has, and messages that only this device has.
  * The copy of a chat has no gaps. Several tabs may write at once. When the database fails or is locked, reads give
@@ -287,6 +258,35 @@ export class DeviceMessages {
       return none()
     }
   }
+}
+
+interface Row {
+  id: string
+  peer: number
+  place: number
+  time: number
+  json: object
+}
+
+interface Schema extends DBSchema {
+  messages: { key: string; value: Row; indexes: { place: [peer: number, place: number, time: number] } }
+  conversations: { key: number; value: { peer: number; json: object } }
+  facts: { key: 'place'; value: { list: string; last: number } }
+}
+
+const BEHIND_ALL: [] = [] // as a key, an array sorts after every number
+const STORES = ['messages', 'conversations', 'facts'] as const
+
+/** Where the messages before this one end; without it, those of the whole chat. */
+const endOf = (peer: number, before?: ImMessage): any =>
+  before ? [peer, before.place, before.time] : [peer, BEHIND_ALL]
+
+const isUnsent = ({ status }: ImMessage) => status === 'failed'
+
+function create(database: IDBDatabase) {
+  database.createObjectStore('messages', { keyPath: 'id' }).createIndex('place', ['peer', 'place', 'time'])
+  database.createObjectStore('conversations', { keyPath: 'peer' })
+  database.createObjectStore('facts')
 }
 
 type Opened = IDBPDatabase<Schema>

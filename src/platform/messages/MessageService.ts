@@ -1,6 +1,11 @@
 import type { ImCode, ImConversation, ImConversationPage, ImMessage, ImRemoval, ImUnread } from '../../models/im'
 import type { ConnectionOptions } from './SocketConnection'
 
+/** The service that carries chats, and messages from the server. */
+export interface MessageService {
+  open(login: MessageLogin, events: MessageConnectionEvents): Promise<MessageConnection>
+}
+
 /** The service's answer. `code` is 0 for success, else one of `ImCode` or the service's own, and `desc` says why. */
 export interface ImAnswer<T = unknown> {
   code: (typeof ImCode)[keyof typeof ImCode] | number
@@ -85,11 +90,6 @@ export interface MessageConnection {
   dispose(): void
   /** Ends as `dispose` does, and forgets the chats. Gives the ids of what was never sent and stays; null: unknown. */
   signOut(): Promise<readonly string[] | null>
-}
-
-/** The service that carries chats, and messages from the server. */
-export interface MessageService {
-  open(login: MessageLogin, events: MessageConnectionEvents): Promise<MessageConnection>
 }
 
 const AGAIN_MS = 5000

@@ -23,24 +23,6 @@ import { DeviceMessages } from './DeviceMessages'
 import type { ImAnswer, MessageConnection, MessageConnectionEvents, MessageLogin } from './MessageService'
 import { done, failedWith, type Readable, readAnswer, readEvent } from './readAnswer'
 
-/** How long a message may take before it counts as failed. */
-export const ANSWER_MS = 15_000
-/** How long requests other than messages wait for a connection. */
-const LINE_MS = 5000
-const PREFIX = 'prod_'
-
-/** What a tab tells the others: changes that the service does not know of, and that this device is connected. */
-type TabWords = { kept: object } | { removed: string[]; peer: number } | { connected: string }
-
-export interface ConnectionOptions {
-  /** The address of the service, and the name of this device. */
-  url: string
-  device: string
-  /** The language for the service's error texts. */
-  language(): string
-  onTrouble(error: unknown): void
-}
-
 /** The connection to the message service over a socket. Each tab has its own; for the service they are one device. */
 export class SocketConnection implements MessageConnection {
   private socket: Socket | null = null
@@ -285,6 +267,24 @@ export class SocketConnection implements MessageConnection {
     }
     return failedWith(this.isEnded ? ImCode.notLoggedIn : ImCode.noAnswer)
   }
+}
+
+/** How long a message may take before it counts as failed. */
+export const ANSWER_MS = 15_000
+/** How long requests other than messages wait for a connection. */
+const LINE_MS = 5000
+const PREFIX = 'prod_'
+
+/** What a tab tells the others: changes that the service does not know of, and that this device is connected. */
+type TabWords = { kept: object } | { removed: string[]; peer: number } | { connected: string }
+
+export interface ConnectionOptions {
+  /** The address of the service, and the name of this device. */
+  url: string
+  device: string
+  /** The language for the service's error texts. */
+  language(): string
+  onTrouble(error: unknown): void
 }
 
 const toMap = ({ online, offline }: ImStatuses): ReadonlyMap<number, boolean> =>

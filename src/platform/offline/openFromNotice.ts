@@ -1,21 +1,5 @@
 import { readJson } from '../../models/json'
 
-interface Tab {
-  readonly url: string
-  focus(): Promise<unknown>
-  postMessage(words: unknown): void
-}
-interface TapEvent extends Event {
-  readonly notification: Notification
-  waitUntil(work: Promise<unknown>): void
-}
-interface Worker extends EventTarget {
-  readonly clients: {
-    matchAll(which: { type: 'window'; includeUncontrolled: boolean }): Promise<readonly Tab[]>
-    openWindow(url: string): Promise<unknown>
-  }
-}
-
 /** In the service worker: a tap on a notification shows the tab that it came from, or opens it again. */
 export function openFromNotice(worker: Worker) {
   async function open(notification: Notification) {
@@ -31,6 +15,22 @@ export function openFromNotice(worker: Worker) {
     const tap = event as TapEvent
     tap.waitUntil(open(tap.notification))
   })
+}
+
+interface Tab {
+  readonly url: string
+  focus(): Promise<unknown>
+  postMessage(words: unknown): void
+}
+interface TapEvent extends Event {
+  readonly notification: Notification
+  waitUntil(work: Promise<unknown>): void
+}
+interface Worker extends EventTarget {
+  readonly clients: {
+    matchAll(which: { type: 'window'; includeUncontrolled: boolean }): Promise<readonly Tab[]>
+    openWindow(url: string): Promise<unknown>
+  }
 }
 
 /** The new tab finds the notification's link in its address, and by the key that it is the app's own. */

@@ -1,22 +1,6 @@
 import { listenBackButton } from '../backButton'
 import { showOutsidePage } from '../showOutsidePage'
 
-export interface PaymentResult {
-  /** 0: paid; 1: it takes a while; -2: the person left. */
-  errCode: number
-  errStr?: string
-}
-
-const LEFT = -2
-const UNKNOWN = 1
-const ASK_MS = 5000
-
-/** Who leaves the page may have paid: it shows nothing of a payment whose answer was lost. */
-async function askWhetherPaid(url: string): Promise<PaymentResult> {
-  const answer = await fetch(`${url}/result`, { signal: AbortSignal.timeout(ASK_MS) }).catch(() => null)
-  return { errCode: answer?.ok ? await answer.json() : UNKNOWN }
-}
-
 /** Shows a payment service's page over the app, until it has a result, the person goes "back", or `signal` aborts. */
 export const showPaymentPage = (name: string, url: string, signal: AbortSignal): Promise<PaymentResult> =>
   new Promise((answer) => {
@@ -45,3 +29,19 @@ export const showPaymentPage = (name: string, url: string, signal: AbortSignal):
     signal.addEventListener('abort', leave)
     if (signal.aborted) leave()
   })
+
+export interface PaymentResult {
+  /** 0: paid; 1: it takes a while; -2: the person left. */
+  errCode: number
+  errStr?: string
+}
+
+const LEFT = -2
+const UNKNOWN = 1
+const ASK_MS = 5000
+
+/** Who leaves the page may have paid: it shows nothing of a payment whose answer was lost. */
+async function askWhetherPaid(url: string): Promise<PaymentResult> {
+  const answer = await fetch(`${url}/result`, { signal: AbortSignal.timeout(ASK_MS) }).catch(() => null)
+  return { errCode: answer?.ok ? await answer.json() : UNKNOWN }
+}

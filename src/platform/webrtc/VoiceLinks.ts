@@ -3,6 +3,15 @@ import { IncomingVoice } from './IncomingVoice'
 import { OutgoingVoice } from './OutgoingVoice'
 import { OwnVoice } from './OwnVoice'
 
+/** Opens the connections between windows. Tests have one without WebRTC. */
+export interface VoiceLinks {
+  openMicrophone(): Promise<OpenMicrophone>
+  /** Connects to one listener, by an offer. */
+  speak(voice: OpenMicrophone, send: Send): Link
+  /** Connects to one speaker, by answering their offer. */
+  hear(send: Send): IncomingLink
+}
+
 /** What two windows exchange to connect: WebRTC's descriptions and candidates. */
 export type SignalBody = NonNullable<AudioSignal['body']>
 type Send = (body: SignalBody) => void
@@ -29,15 +38,6 @@ export interface OpenMicrophone {
   /** The system took the microphone away. */
   onLost: () => void
   close(): void
-}
-
-/** Opens the connections between windows. Tests have one without WebRTC. */
-export interface VoiceLinks {
-  openMicrophone(): Promise<OpenMicrophone>
-  /** Connects to one listener, by an offer. */
-  speak(voice: OpenMicrophone, send: Send): Link
-  /** Connects to one speaker, by answering their offer. */
-  hear(send: Send): IncomingLink
 }
 
 export const webRtcLinks: VoiceLinks = {

@@ -5,6 +5,17 @@ import { applyForRelation } from '../apply/applyForRelation'
 import { showRelationRequirementSheet } from '../apply/showRelationRequirementSheet'
 import type { IntimacyActions } from './intimacyActions'
 
+/** Opens the sheet with the intimacy level of two people, and does what was tapped there. */
+export async function showIntimacyChatSheet(pair: Pair, { actions, openNook }: Options) {
+  trackEvent('relation_level_page_show')
+  const opening: LevelSheetOpening = { ...pair, canUpgrade: !!actions?.openGifts }
+  const result = await openSheet<any, LevelSheetResult>('/intimacy_chat_sheet', levelSheet, opening)
+  if (result?.to === 'upgrade') actions?.openGifts?.()
+  if (result?.to === 'nook') await openNook(result.unionId)
+  if (result?.to === 'require') await showRelationRequirementSheet(result.user.userId, actions)
+  if (result?.to === 'apply') await applyForRelation(result.user, actions, '私聊亲密等级')
+}
+
 export interface Pair {
   userId: number
   /** Default: the person using the app. */
@@ -26,14 +37,3 @@ interface Options {
 }
 
 const levelSheet = () => import('./IntimacyLevelSheet')
-
-/** Opens the sheet with the intimacy level of two people, and does what was tapped there. */
-export async function showIntimacyChatSheet(pair: Pair, { actions, openNook }: Options) {
-  trackEvent('relation_level_page_show')
-  const opening: LevelSheetOpening = { ...pair, canUpgrade: !!actions?.openGifts }
-  const result = await openSheet<any, LevelSheetResult>('/intimacy_chat_sheet', levelSheet, opening)
-  if (result?.to === 'upgrade') actions?.openGifts?.()
-  if (result?.to === 'nook') await openNook(result.unionId)
-  if (result?.to === 'require') await showRelationRequirementSheet(result.user.userId, actions)
-  if (result?.to === 'apply') await applyForRelation(result.user, actions, '私聊亲密等级')
-}

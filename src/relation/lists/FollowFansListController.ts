@@ -16,45 +16,6 @@ import { openPerson } from '../../ui/people/openPerson'
 import { TabController } from '../../ui/tabs/TabController'
 import { fetchFollowers, fetchFollowing, fetchFriends } from '../relationApi'
 
-const SCENE = '通讯录'
-
-type People = CursorPage<UserInfoModel>
-
-/** The first page of each list as it was last loaded: it shows at once, while it is loaded again. */
-const seenPeople = cachedPerLogin((_label: string) => ({ first: null as People | null }))
-
-class PeopleList extends PagedListController<UserInfoModel> {
-  private readonly seen = seenPeople(this.label)
-
-  constructor(
-    readonly label: AppText,
-    ask: (after: string | null) => Promise<ApiResponse<People>>,
-    readonly empty: AppText,
-    readonly endText: AppText,
-  ) {
-    super(
-      async (after) => {
-        const answer = await ask(after)
-        if (after === null && answer.data) this.seen.first = answer.data
-        return answer
-      },
-      ({ userId }) => userId,
-    )
-    this.keepUpToDate('follows', 'blocks')
-  }
-
-  /** Shows the list as it was last loaded, and returns null; without one, returns the promise of loading it. */
-  open(): Promise<unknown> | null {
-    if (!this.seen.first?.items.length) return this.loadMore()
-    this.replacePages(this.seen.first)
-    this.later(0, () => void this.renew().then(this.renewed.complete))
-    return null
-  }
-
-  /** Settles once a list that was shown as it was last loaded is up to date. */
-  readonly renewed = new OneShot<unknown>()
-}
-
 /** The address book: friends, people the person follows, and their followers. */
 export class FollowFansListController extends Controller {
   /** Null until it is known which list opens first: the first that is not empty. */
@@ -112,4 +73,43 @@ export class FollowFansListController extends Controller {
   flyBalloon = async () => {
     if (await leaveToMain()) findOrNull('MainPage')?.selectTab('home', SCENE, 'send_balloon')
   }
+}
+
+const SCENE = '通讯录'
+
+type People = CursorPage<UserInfoModel>
+
+/** The first page of each list as it was last loaded: it shows at once, while it is loaded again. */
+const seenPeople = cachedPerLogin((_label: string) => ({ first: null as People | null }))
+
+class PeopleList extends PagedListController<UserInfoModel> {
+  private readonly seen = seenPeople(this.label)
+
+  constructor(
+    readonly label: AppText,
+    ask: (after: string | null) => Promise<ApiResponse<People>>,
+    readonly empty: AppText,
+    readonly endText: AppText,
+  ) {
+    super(
+      async (after) => {
+        const answer = await ask(after)
+        if (after === null && answer.data) this.seen.first = answer.data
+        return answer
+      },
+      ({ userId }) => userId,
+    )
+    this.keepUpToDate('follows', 'blocks')
+  }
+
+  /** Shows the list as it was last loaded, and returns null; without one, returns the promise of loading it. */
+  open(): Promise<unknown> | null {
+    if (!this.seen.first?.items.length) return this.loadMore()
+    this.replacePages(this.seen.first)
+    this.later(0, () => void this.renew().then(this.renewed.complete))
+    return null
+  }
+
+  /** Settles once a list that was shown as it was last loaded is up to date. */
+  readonly renewed = new OneShot<unknown>()
 }

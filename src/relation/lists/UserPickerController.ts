@@ -10,21 +10,6 @@ import { PagedListController } from '../../ui/list/PagedListController'
 import { TabController } from '../../ui/tabs/TabController'
 import { fetchFollowers, fetchFollowing } from '../relationApi'
 
-/** People from the latest chats, in their order. */
-async function fetchRecentChats(): Promise<ApiResponse<CursorPage<UserInfoModel>>> {
-  const chats = await find('ImConversationService').conversationPage()
-  const peers = (chats.data?.conversations ?? []).map(({ peer }) => peer).filter((peer) => !isServiceAccount(peer))
-  if (peers.length === 0) return chats.map(() => ({ items: [], next: null }))
-  const placeOf = ({ userId }: UserInfoModel) => peers.indexOf(userId)
-  return (await fetchUsers(peers)).map((users) => ({
-    items: [...users].sort((one, other) => placeOf(one) - placeOf(other)),
-    next: null,
-  }))
-}
-
-const listOf = (fetch: (after: string | null) => Promise<ApiResponse<CursorPage<UserInfoModel>>>) =>
-  new PagedListController<UserInfoModel>(fetch, ({ userId }) => userId).keepUpToDate('follows')
-
 /** Lists of people to invite (recent chats, following, followers), and who was invited already. */
 export class UserPickerController extends Controller {
   readonly tabs = this.own(new TabController())
@@ -52,3 +37,18 @@ export class UserPickerController extends Controller {
 
   markInvited = (userId: number) => void (this.invited.value = new Set(this.invited.peek()).add(userId))
 }
+
+/** People from the latest chats, in their order. */
+async function fetchRecentChats(): Promise<ApiResponse<CursorPage<UserInfoModel>>> {
+  const chats = await find('ImConversationService').conversationPage()
+  const peers = (chats.data?.conversations ?? []).map(({ peer }) => peer).filter((peer) => !isServiceAccount(peer))
+  if (peers.length === 0) return chats.map(() => ({ items: [], next: null }))
+  const placeOf = ({ userId }: UserInfoModel) => peers.indexOf(userId)
+  return (await fetchUsers(peers)).map((users) => ({
+    items: [...users].sort((one, other) => placeOf(one) - placeOf(other)),
+    next: null,
+  }))
+}
+
+const listOf = (fetch: (after: string | null) => Promise<ApiResponse<CursorPage<UserInfoModel>>>) =>
+  new PagedListController<UserInfoModel>(fetch, ({ userId }) => userId).keepUpToDate('follows')

@@ -6,6 +6,9 @@ import type { IntimacyModel } from '../../models/user'
 import { fetchIntimacyLevelDetail } from '../intimacy/intimacyApi'
 import { fetchRelations } from './intimacyRelationsApi'
 
+/** The relations of a person as they were last loaded: they show at once, while they are loaded again. */
+export const seenRelations = cachedPerLogin((userId: number) => new Relations(userId))
+
 /** The relations of one person, shared by the top of their page and its tab. */
 class Relations {
   readonly detail = serverValue<RsPersonalDetailModel | null>(null)
@@ -26,6 +29,3 @@ class Relations {
     return detail
   }
 }
-
-/** The relations of a person as they were last loaded: they show at once, while they are loaded again. */
-export const seenRelations = cachedPerLogin((userId: number) => new Relations(userId))

@@ -8,6 +8,32 @@ import { grantRoomAdmin, grantRoomEmcee, setAudienceBlacklisted } from '../roomA
 import { fetchRoomAdmins, fetchRoomBlacklist, fetchRoomEmcees } from './adminApi'
 import { askToRemove } from './askToRemove'
 
+/** One of a room's lists of people: its blacklist, its admins or its comperes. */
+export class ManageUsersListController extends Controller {
+  private readonly type = this.page.arguments?.type ?? 'blackList'
+  private readonly roomId = this.page.arguments?.roomId ?? 0
+  readonly texts = LISTS[this.type]
+  readonly users = this.own(
+    new PagedListController<RoomUser>(
+      (after: string | null) => this.texts.fetch(this.roomId, after),
+      ({ userId }) => userId,
+    ).keepUpToDate(),
+  )
+
+  constructor(private page: ManageUsersLayer) {
+    super()
+    this.own(closeWithRoom(page))
+  }
+
+  removeUser = async ({ userId }: RoomUser) => {
+    if (!(await askToRemove(this.texts, () => this.texts.remove(this.roomId, userId))) || this.isClosed) return
+    this.users.removeWhere((other) => other.userId === userId)
+    const room = find('RoomManager').room.peek()
+    const member = room?.id === this.roomId && room.state.members.peek().get(userId)
+    if (member && this.type !== 'blackList') room.state.addMember(member.with({ role: RoomRole.member }))
+  }
+}
+
 /** Each list's texts, where it is loaded from, and how somebody is removed from it. */
 const LISTS = {
   blackList: {
@@ -43,29 +69,3 @@ const LISTS = {
 } as const
 export type ManageUsersListType = keyof typeof LISTS
 export type ManageUsersLayer = Layer<{ type: ManageUsersListType; roomId: number } | undefined>
-
-/** One of a room's lists of people: its blacklist, its admins or its comperes. */
-export class ManageUsersListController extends Controller {
-  private readonly type = this.page.arguments?.type ?? 'blackList'
-  private readonly roomId = this.page.arguments?.roomId ?? 0
-  readonly texts = LISTS[this.type]
-  readonly users = this.own(
-    new PagedListController<RoomUser>(
-      (after: string | null) => this.texts.fetch(this.roomId, after),
-      ({ userId }) => userId,
-    ).keepUpToDate(),
-  )
-
-  constructor(private page: ManageUsersLayer) {
-    super()
-    this.own(closeWithRoom(page))
-  }
-
-  removeUser = async ({ userId }: RoomUser) => {
-    if (!(await askToRemove(this.texts, () => this.texts.remove(this.roomId, userId))) || this.isClosed) return
-    this.users.removeWhere((other) => other.userId === userId)
-    const room = find('RoomManager').room.peek()
-    const member = room?.id === this.roomId && room.state.members.peek().get(userId)
-    if (member && this.type !== 'blackList') room.state.addMember(member.with({ role: RoomRole.member }))
-  }
-}

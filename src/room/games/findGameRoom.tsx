@@ -6,6 +6,10 @@ import { Spinner } from '../../ui/Spinner'
 import { showToast } from '../../ui/toast'
 import { matchGameRoom } from './gamesApi'
 
+/** The id of a room with a place in this game; 0: none found in five seconds; undefined: the person went back. */
+export const findGameRoom = (gameId: bigint) =>
+  openDialog<bigint, number>('game_match', search, gameId, { barrierOpacity: 0.12, isDismissible: false })
+
 const SEARCH_MS = 5000
 const AGAIN_MS = 1000
 
@@ -32,7 +36,3 @@ const search = atHand(
     () => <Spinner size={40} isLate />,
   ),
 )
-
-/** The id of a room with a place in this game; 0: none found in five seconds; undefined: the person went back. */
-export const findGameRoom = (gameId: bigint) =>
-  openDialog<bigint, number>('game_match', search, gameId, { barrierOpacity: 0.12, isDismissible: false })

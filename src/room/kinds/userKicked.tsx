@@ -11,22 +11,6 @@ import { NameSpan, ScreenRowBox } from '../messages/screenRowParts'
 import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import { roomMessage } from './roomMessage'
 
-/** Tells managers who kicked out whom. */
-const KickOutLine: DrawRow<KickedUser> = ({ room, data: { user, operator, minutes } }) => {
-  const isHere = room.state.members.peek().has(operator.userId)
-  const showOperator = () =>
-    isHere ? showRoomPersonalSheet(room, operator.userId) : openPerson(operator.userId, SCENE)
-  const parts: Readonly<Record<string, ComponentChildren>> = {
-    '#': <NameSpan user={user} onTap={() => openPerson(user.userId, SCENE)} />,
-    '@': <NameSpan user={operator} onTap={showOperator} />,
-    '%': formatDurationMinutes(minutes),
-  }
-  const words = tr('# 被 @ 踢出房间 %').split(/([#@%])/)
-  return <ScreenRowBox>{words.map((word) => parts[word] ?? word)}</ScreenRowBox>
-}
-
-const SCENE = '语音房头像点击'
-
 /** The person who was kicked out leaves the room, and reads why wherever they are in the app. */
 export const userKicked = roomMessage('user_kicked', {
   apply(room, about) {
@@ -44,3 +28,19 @@ export const userKicked = roomMessage('user_kicked', {
     }
   },
 })
+
+/** Tells managers who kicked out whom. */
+const KickOutLine: DrawRow<KickedUser> = ({ room, data: { user, operator, minutes } }) => {
+  const isHere = room.state.members.peek().has(operator.userId)
+  const showOperator = () =>
+    isHere ? showRoomPersonalSheet(room, operator.userId) : openPerson(operator.userId, SCENE)
+  const parts: Readonly<Record<string, ComponentChildren>> = {
+    '#': <NameSpan user={user} onTap={() => openPerson(user.userId, SCENE)} />,
+    '@': <NameSpan user={operator} onTap={showOperator} />,
+    '%': formatDurationMinutes(minutes),
+  }
+  const words = tr('# 被 @ 踢出房间 %').split(/([#@%])/)
+  return <ScreenRowBox>{words.map((word) => parts[word] ?? word)}</ScreenRowBox>
+}
+
+const SCENE = '语音房头像点击'

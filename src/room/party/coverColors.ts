@@ -2,6 +2,19 @@ import { logError } from '../../core/log'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { mostPixelsAt, thumbnailUrl } from '../../net/thumbnail'
 
+/**
+ * The colours for the card of a room with this cover. Null until the cover has loaded, and if that fails or it is all
+ * grey. Remembered, so that a card that scrolls back into view has its colours at once.
+ */
+export function coverColors(cover: string): Look {
+  const known = looks.get(cover)
+  if (known) return known
+  const look = reactive<CoverColors | null>(null)
+  looks.set(cover, look)
+  if (cover) void readCover(cover).then((colors) => (look.value = colors))
+  return look
+}
+
 /** The colour of a room's card, and the address of the blurred picture behind its text. */
 interface CoverColors {
   color: string
@@ -16,19 +29,6 @@ const DARK = 0.2
 
 type Look = ReadonlySignal<CoverColors | null>
 const looks = new Map<string, Look>()
-
-/**
- * The colours for the card of a room with this cover. Null until the cover has loaded, and if that fails or it is all
- * grey. Remembered, so that a card that scrolls back into view has its colours at once.
- */
-export function coverColors(cover: string): Look {
-  const known = looks.get(cover)
-  if (known) return known
-  const look = reactive<CoverColors | null>(null)
-  looks.set(cover, look)
-  if (cover) void readCover(cover).then((colors) => (look.value = colors))
-  return look
-}
 
 async function readCover(cover: string): Promise<CoverColors | null> {
   try {

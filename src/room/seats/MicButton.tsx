@@ -7,22 +7,6 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { RoomController } from '../RoomController'
 import { showMicApplicationsSheet } from './MicApplicationsSheet'
 
-type MicButtonType = 'micJoin' | 'micLeave' | 'micApplying' | 'micManager'
-
-const AGAIN_MS = 1500
-
-/** Which button the person sees. Where people apply for a seat, managers answer them and the others wait. */
-export function micButtonOf({ state, seats }: RoomController): MicButtonType {
-  if (state.info.value?.micMode === MicMode.request) {
-    if (state.hasManagerRights.value) return 'micManager'
-    if (state.isApplying.value) return 'micApplying'
-  }
-  return seats.mySeat ? 'micLeave' : 'micJoin'
-}
-
-/** One key for taking and leaving a seat: a quick second tap would undo the first, and open the microphone again. */
-const once = (run: () => unknown) => throttle('change_mic', AGAIN_MS, () => void run())
-
 /** Takes a seat or leaves it, cancels an application, or opens the list of applications. */
 export function MicButton({ room }: { room: RoomController }) {
   const { seats } = room
@@ -43,6 +27,22 @@ export function MicButton({ room }: { room: RoomController }) {
       )
   }
 }
+
+type MicButtonType = 'micJoin' | 'micLeave' | 'micApplying' | 'micManager'
+
+const AGAIN_MS = 1500
+
+/** Which button the person sees. Where people apply for a seat, managers answer them and the others wait. */
+export function micButtonOf({ state, seats }: RoomController): MicButtonType {
+  if (state.info.value?.micMode === MicMode.request) {
+    if (state.hasManagerRights.value) return 'micManager'
+    if (state.isApplying.value) return 'micApplying'
+  }
+  return seats.mySeat ? 'micLeave' : 'micJoin'
+}
+
+/** One key for taking and leaving a seat: a quick second tap would undo the first, and open the microphone again. */
+const once = (run: () => unknown) => throttle('change_mic', AGAIN_MS, () => void run())
 
 const askToCancel = ({ seats }: RoomController) =>
   showConfirmDialog('cancel_apply_mic_alert', {

@@ -3,6 +3,24 @@ import { limitTyped } from './typed'
 import { useAutoHeight } from './useAutoHeight'
 import { useTyping } from './useTyping'
 
+/** Several lines of text in a box, with its length and limit below. */
+export const TextArea = ({
+  placeholder,
+  isOneParagraph,
+  class: look = 'rounded-20 bg-field p-16 text-16',
+  ...limited
+}: Props) => (
+  <label class={`flex flex-col gap-4 ${look}`}>
+    <BareTextArea
+      {...limited}
+      placeholder={placeholder}
+      onEnter={isOneParagraph ? (box) => box.blur() : undefined}
+      class="min-h-0 flex-1 placeholder:text-muted"
+    />
+    <TextCount {...limited} />
+  </label>
+)
+
 interface Limited {
   value: Reactive<string>
   /** The longest text, as `lengthOf` counts. */
@@ -78,21 +96,3 @@ interface Props extends Limited {
   /** Of the box. Without a height of its own it is six lines high. */
   class?: string
 }
-
-/** Several lines of text in a box, with its length and limit below. */
-export const TextArea = ({
-  placeholder,
-  isOneParagraph,
-  class: look = 'rounded-20 bg-field p-16 text-16',
-  ...limited
-}: Props) => (
-  <label class={`flex flex-col gap-4 ${look}`}>
-    <BareTextArea
-      {...limited}
-      placeholder={placeholder}
-      onEnter={isOneParagraph ? (box) => box.blur() : undefined}
-      class="min-h-0 flex-1 placeholder:text-muted"
-    />
-    <TextCount {...limited} />
-  </label>
-)

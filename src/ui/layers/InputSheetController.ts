@@ -6,32 +6,6 @@ import { tr } from '../../core/translations'
 import { textDisplayLength } from '../../models/textDisplayLength'
 import { showToast } from '../toast'
 
-type View = (input: InputSheetController) => VNode | null
-
-export interface InputSheetOptions {
-  title: string
-  /** In display units: a Chinese character or an emoji takes two. */
-  maxLength: number
-  multiline?: boolean
-  hint?: string
-  initialText?: string
-  /** Asked when the person confirms: true closes the sheet. Without it nothing can be confirmed. */
-  confirmCheck?: (text: string, sheet: Layer<any>) => boolean | Promise<boolean>
-  /** With it the sheet has a dice, which puts this text into the box; without a text the box stays as it is. */
-  randomText?: (now: string) => Promise<string | null | undefined>
-  /** Stands under the box. */
-  extraView?: View
-  /** Takes the place of the handle, the title and the two buttons. */
-  headerView?: View
-  cancelView?: View
-  confirmView?: View
-  backgroundColor?: string
-  /** Lies under everything else in the sheet. */
-  backgroundLayer?: VNode
-  /** What is written has nothing to do with the page below: it stays when that closes, as a room that ends. */
-  outlivesPage?: boolean
-}
-
 /** The state of `showInputSheet`, a sheet that asks for one text. */
 export class InputSheetController extends Controller {
   readonly options = this.sheet.arguments
@@ -65,4 +39,30 @@ export class InputSheetController extends Controller {
     const text = await randomText(this.text.peek())
     if (text && fresh()) this.text.value = text
   }
+}
+
+type View = (input: InputSheetController) => VNode | null
+
+export interface InputSheetOptions {
+  title: string
+  /** In display units: a Chinese character or an emoji takes two. */
+  maxLength: number
+  multiline?: boolean
+  hint?: string
+  initialText?: string
+  /** Asked when the person confirms: true closes the sheet. Without it nothing can be confirmed. */
+  confirmCheck?: (text: string, sheet: Layer<any>) => boolean | Promise<boolean>
+  /** With it the sheet has a dice, which puts this text into the box; without a text the box stays as it is. */
+  randomText?: (now: string) => Promise<string | null | undefined>
+  /** Stands under the box. */
+  extraView?: View
+  /** Takes the place of the handle, the title and the two buttons. */
+  headerView?: View
+  cancelView?: View
+  confirmView?: View
+  backgroundColor?: string
+  /** Lies under everything else in the sheet. */
+  backgroundLayer?: VNode
+  /** What is written has nothing to do with the page below: it stays when that closes, as a room that ends. */
+  outlivesPage?: boolean
 }

@@ -3,6 +3,24 @@ import { AppButton } from '../AppButton'
 import { BottomSheetFrame } from './BottomSheetFrame'
 import { showSheet } from './open'
 
+/** The content of a sheet that offers a list of options, and "cancel". */
+export const OptionsFrame = ({ warning, options, onCancel }: Props) => (
+  <BottomSheetFrame background="#1d1525">
+    {warning && <p class="p-24 text-center text-12 text-white/60">{warning}</p>}
+    {options.map(
+      ({ label, onTap, look = '' }) =>
+        onTap && (
+          <AppButton key={label} class={`h-56 w-full text-16 font-semibold ${look}`} onTap={onTap}>
+            {label}
+          </AppButton>
+        ),
+    )}
+    <AppButton class="h-56 w-full text-16 font-medium text-white/60" onTap={onCancel}>
+      {tr('取消')}
+    </AppButton>
+  </BottomSheetFrame>
+)
+
 interface Option {
   label: string
   /** Without it there is no such row. */
@@ -32,21 +50,3 @@ export const showOptions = (name: string, options: readonly Option[]) =>
     }))
     return <OptionsFrame options={rows} onCancel={() => sheet.close()} />
   })
-
-/** The content of a sheet that offers a list of options, and "cancel". */
-export const OptionsFrame = ({ warning, options, onCancel }: Props) => (
-  <BottomSheetFrame background="#1d1525">
-    {warning && <p class="p-24 text-center text-12 text-white/60">{warning}</p>}
-    {options.map(
-      ({ label, onTap, look = '' }) =>
-        onTap && (
-          <AppButton key={label} class={`h-56 w-full text-16 font-semibold ${look}`} onTap={onTap}>
-            {label}
-          </AppButton>
-        ),
-    )}
-    <AppButton class="h-56 w-full text-16 font-medium text-white/60" onTap={onCancel}>
-      {tr('取消')}
-    </AppButton>
-  </BottomSheetFrame>
-)

@@ -1,18 +1,3 @@
-const MOST_REMEMBERED = 20
-
-export const canHaveFocus = (element: HTMLElement) =>
-  element.isConnected &&
-  !element.closest('[inert]') &&
-  !element.matches(':disabled') &&
-  (element.checkVisibility?.({ visibilityProperty: true }) ?? true)
-
-/** The title of a page, or else the whole layer: where somebody begins who has just come. */
-export function startOf(layer: HTMLElement): HTMLElement {
-  const title = [...layer.querySelectorAll<HTMLElement>('h1, h2')].find(canHaveFocus)
-  if (title) title.tabIndex = -1
-  return title ?? layer
-}
-
 /**
  * Keeps the focus of whoever uses keys. What has it may close, be disabled or covered, and the browser would begin at the
  * top of the page again: it goes to what had it before, or else to the title. Returns what ends it.
@@ -79,4 +64,19 @@ export function keepFocus(): () => void {
     changes.disconnect()
     cancelAnimationFrame(frame)
   }
+}
+
+const MOST_REMEMBERED = 20
+
+export const canHaveFocus = (element: HTMLElement) =>
+  element.isConnected &&
+  !element.closest('[inert]') &&
+  !element.matches(':disabled') &&
+  (element.checkVisibility?.({ visibilityProperty: true }) ?? true)
+
+/** The title of a page, or else the whole layer: where somebody begins who has just come. */
+export function startOf(layer: HTMLElement): HTMLElement {
+  const title = [...layer.querySelectorAll<HTMLElement>('h1, h2')].find(canHaveFocus)
+  if (title) title.tabIndex = -1
+  return title ?? layer
 }

@@ -4,6 +4,10 @@ import { tr } from '../../core/translations'
 import { AppButton } from '../AppButton'
 import { showDialog } from './open'
 
+/** Asks a question. True: confirmed; false: cancelled; undefined: closed in another way, without calling either. */
+export const showConfirmDialog = (name: string, { until, ...question }: Question) =>
+  showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />, { barrierOpacity: 0.3, until })
+
 const ALIGNED = { start: 'text-start', center: 'text-center', end: 'text-end' }
 
 interface Question {
@@ -27,10 +31,6 @@ interface Question {
   /** Closes it unanswered: what it asks about is over. */
   until?: AbortSignal
 }
-
-/** Asks a question. True: confirmed; false: cancelled; undefined: closed in another way, without calling either. */
-export const showConfirmDialog = (name: string, { until, ...question }: Question) =>
-  showDialog<boolean>(name, (dialog) => <Confirm dialog={dialog} {...question} />, { barrierOpacity: 0.3, until })
 
 function Confirm({
   dialog,

@@ -3,6 +3,28 @@ import { useEffect, useLayoutEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
 import { startOf } from './keepFocus'
 
+/** Moves the focus into a sheet or dialog that opens, and back to where it was once that has closed. */
+export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boolean, isPage: boolean) {
+  const comeBack = useRef(() => {})
+
+  useEffect(() => {
+    if (isPage) return
+    place.current!.focus({ preventScroll: true })
+  }, [isPage, place])
+
+  useLayoutEffect(() => {
+    if (isTop) return comeBack.current()
+    comeBack.current = () => {}
+    const left = document.activeElement
+    const isInside = left instanceof HTMLElement && left !== place.current && place.current!.contains(left)
+    // A text box would bring the phone's keyboard along.
+    if (!isInside || left.matches('input, textarea')) return
+    // Whoever tapped a button, and did not reach it by key, sees no frame around it later.
+    const focusVisible = left.matches(':focus-visible')
+    comeBack.current = () => left.focus({ preventScroll: true, focusVisible })
+  }, [isTop, place])
+}
+
 /** Names a sheet or a dialog for screen readers: by its title, its first words, or else as 更多. */
 export function useDialogName(place: RefObject<HTMLElement | null>, isPage: boolean) {
   useEffect(() => {
@@ -28,26 +50,4 @@ export function usePageFocus(place: RefObject<HTMLElement | null>, isReady: bool
     if (!isReady || page.inert || isInside) return
     startOf(page).focus({ preventScroll: true, focusVisible: false })
   }, [isReady, place])
-}
-
-/** Moves the focus into a sheet or dialog that opens, and back to where it was once that has closed. */
-export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boolean, isPage: boolean) {
-  const comeBack = useRef(() => {})
-
-  useEffect(() => {
-    if (isPage) return
-    place.current!.focus({ preventScroll: true })
-  }, [isPage, place])
-
-  useLayoutEffect(() => {
-    if (isTop) return comeBack.current()
-    comeBack.current = () => {}
-    const left = document.activeElement
-    const isInside = left instanceof HTMLElement && left !== place.current && place.current!.contains(left)
-    // A text box would bring the phone's keyboard along.
-    if (!isInside || left.matches('input, textarea')) return
-    // Whoever tapped a button, and did not reach it by key, sees no frame around it later.
-    const focusVisible = left.matches(':focus-visible')
-    comeBack.current = () => left.focus({ preventScroll: true, focusVisible })
-  }, [isTop, place])
 }

@@ -2,6 +2,20 @@ import { isPage, layers } from '../../core/layers'
 import { goBack } from '../../core/navigation'
 import { canHaveFocus } from './keepFocus'
 
+/** What keys do on every page, beside those of the browser. Returns what ends it. */
+export function watchKeys(): () => void {
+  const hear = (event: KeyboardEvent) => {
+    // Whoever has answered a key has said so.
+    if (event.defaultPrevented || event.isComposing || event.altKey || event.metaKey) return
+    if (event.ctrlKey) {
+      if (leaveList(event)) event.preventDefault()
+    } else if (event.key === 'Escape') close()
+    else if (chooseBeside(event) || scroll(event)) event.preventDefault()
+  }
+  addEventListener('keydown', hear)
+  return () => removeEventListener('keydown', hear)
+}
+
 /** What Escape closes: a sheet, a dialog, or a panel on a page. No page: what is written there would be lost. */
 function close() {
   const top = layers.peek().at(-1)
@@ -66,18 +80,4 @@ function leaveList({ key, target }: KeyboardEvent): boolean {
   const next = key === 'End' ? controls.find(canHaveFocus) : controls.findLast(canHaveFocus)
   next?.focus()
   return !!next
-}
-
-/** What keys do on every page, beside those of the browser. Returns what ends it. */
-export function watchKeys(): () => void {
-  const hear = (event: KeyboardEvent) => {
-    // Whoever has answered a key has said so.
-    if (event.defaultPrevented || event.isComposing || event.altKey || event.metaKey) return
-    if (event.ctrlKey) {
-      if (leaveList(event)) event.preventDefault()
-    } else if (event.key === 'Escape') close()
-    else if (chooseBeside(event) || scroll(event)) event.preventDefault()
-  }
-  addEventListener('keydown', hear)
-  return () => removeEventListener('keydown', hear)
 }

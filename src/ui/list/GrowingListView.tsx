@@ -17,6 +17,19 @@ import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
 import { oneByOne, type Rows, useVirtualRows } from './useVirtualRows'
 
+/**
+ * A list that opens at its end, such as a chat. The row that one reads stays in place as items come in above and below;
+ * at its end, the list scrolls on to new ones.
+ */
+export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
+  const { items, older, empty } = props
+  return (
+    <div class={`growing-list scroll-area ${look}`}>
+      {items.length > 0 ? <GrowingRows {...props} /> : older ? <ListFoot list={older} empty={empty} /> : empty}
+    </div>
+  )
+}
+
 interface Props<T> {
   /** The oldest first. */
   items: readonly T[]
@@ -40,19 +53,6 @@ interface Props<T> {
 
 /** The height of `ListFoot`, which stands above the rows here while older items load or have failed to. */
 const HEAD = 48
-
-/**
- * A list that opens at its end, such as a chat. The row that one reads stays in place as items come in above and below;
- * at its end, the list scrolls on to new ones.
- */
-export function GrowingListView<T>({ class: look = '', ...props }: Props<T>) {
-  const { items, older, empty } = props
-  return (
-    <div class={`growing-list scroll-area ${look}`}>
-      {items.length > 0 ? <GrowingRows {...props} /> : older ? <ListFoot list={older} empty={empty} /> : empty}
-    </div>
-  )
-}
 
 function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64, gap = 0, isLively }: Props<T>) {
   const box = useRef<HTMLDivElement>(null)

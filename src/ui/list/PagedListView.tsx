@@ -10,6 +10,19 @@ import { RowBox } from './RowBox'
 import { useKeptPlace } from './useKeptPlace'
 import { useVirtualRows } from './useVirtualRows'
 
+/** A long list: it asks for its pages as one scrolls, draws what can be seen, and is pulled down to refresh. */
+export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
+  const refresh = async () => {
+    const { isSuccess, errorMessage } = await props.list.reloadFirstPage()
+    if (!isSuccess) showToast(errorMessage)
+  }
+  return (
+    <AppRefreshView onRefresh={canRefresh ? refresh : null}>
+      <PagedListSection {...props} />
+    </AppRefreshView>
+  )
+}
+
 interface Props<T, R = T> {
   list: PagedListController<T, any>
   /** Shown in place of `list.loadedItems`, for a page that keeps the items itself, or draws several rows for one. */
@@ -30,19 +43,6 @@ interface Props<T, R = T> {
   /** Padding around the items. */
   class?: string
   canRefresh?: boolean
-}
-
-/** A long list: it asks for its pages as one scrolls, draws what can be seen, and is pulled down to refresh. */
-export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
-  const refresh = async () => {
-    const { isSuccess, errorMessage } = await props.list.reloadFirstPage()
-    if (!isSuccess) showToast(errorMessage)
-  }
-  return (
-    <AppRefreshView onRefresh={canRefresh ? refresh : null}>
-      <PagedListSection {...props} />
-    </AppRefreshView>
-  )
 }
 
 /** The same list as a part of a page that scrolls as a whole. */

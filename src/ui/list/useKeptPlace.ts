@@ -3,28 +3,6 @@ import { findPlace, type RowId, type RowsInView } from './findPlace'
 import type { PagedListController } from './PagedListController'
 import type { Rows } from './useVirtualRows'
 
-/** What was drawn last: each row is known by one of its items. */
-interface Drawn {
-  rows: Rows
-  keys: readonly RowId[]
-}
-
-function rowsInView({ rows, keys }: Drawn): RowsInView | null {
-  rows.getVirtualItems() // works out the range
-  const { range, scrollOffset, options } = rows
-  if (!range) return null
-  const isAtStart = (scrollOffset ?? 0) <= options.scrollMargin
-  return { ids: keys, from: range.startIndex, to: range.endIndex + 1, isAtStart }
-}
-
-/** The first item of each row. A row that stays in its place keeps its key, although another item may be its first now. */
-function keysOf(ids: readonly RowId[], columns: number, held: number | undefined) {
-  if (columns === 1) return ids
-  const keys = Array.from({ length: Math.ceil(ids.length / columns) }, (_, row) => ids[row * columns]!)
-  if (held !== undefined) keys[Math.floor(held / columns)] = ids[held]!
-  return keys
-}
-
 /**
  * Once one has scrolled down a list, what one reads stays in its place, whatever comes and goes around it. Gives what
  * `useVirtualRows` needs for that; call `follow` with what that gives.
@@ -57,4 +35,26 @@ export function useKeptPlace(list: PagedListController<any, any>, ids: readonly 
       drawn.current = { rows, keys }
     },
   }
+}
+
+/** What was drawn last: each row is known by one of its items. */
+interface Drawn {
+  rows: Rows
+  keys: readonly RowId[]
+}
+
+function rowsInView({ rows, keys }: Drawn): RowsInView | null {
+  rows.getVirtualItems() // works out the range
+  const { range, scrollOffset, options } = rows
+  if (!range) return null
+  const isAtStart = (scrollOffset ?? 0) <= options.scrollMargin
+  return { ids: keys, from: range.startIndex, to: range.endIndex + 1, isAtStart }
+}
+
+/** The first item of each row. A row that stays in its place keeps its key, although another item may be its first now. */
+function keysOf(ids: readonly RowId[], columns: number, held: number | undefined) {
+  if (columns === 1) return ids
+  const keys = Array.from({ length: Math.ceil(ids.length / columns) }, (_, row) => ids[row * columns]!)
+  if (held !== undefined) keys[Math.floor(held / columns)] = ids[held]!
+  return keys
 }

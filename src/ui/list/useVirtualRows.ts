@@ -9,43 +9,6 @@ import {
 import type { RefObject } from 'preact'
 import { useLayoutEffect, useReducer, useRef, useState } from 'preact/hooks'
 
-export type Rows = Virtualizer<HTMLElement, HTMLElement>
-type Options = VirtualizerOptions<HTMLElement, HTMLElement>
-
-interface Props extends Partial<Options> {
-  count: number
-  /** Must change when the rows do, and only then. */
-  getItemKey: (at: number) => string | number | bigint
-  /** The assumed height of a row until it has been measured. */
-  rowHeight: number
-  /** When the rows change, this one stays in its place. It is told by its index before the change. */
-  heldRow?: number
-  /** Called once the list knows its rows, and before it works out which of them are seen. */
-  beforeRange?: (rows: Rows) => void
-}
-
-/**
- * Rows are drawn ahead and dropped some at a time: each change costs the page a layout, however small it is. Where a row
- * itself costs more than that, they come one by one.
- */
-const drawnRange =
-  (atATime: number) =>
-  ({ startIndex, endIndex, count }: Range) => {
-    const first = Math.max(0, Math.floor((startIndex - 2) / atATime) * atATime)
-    const end = Math.min(count, Math.ceil((endIndex + 3) / atATime) * atATime)
-    return Array.from({ length: end - first }, (_, nth) => first + nth)
-  }
-export const oneByOne = drawnRange(1)
-const fourAtATime = drawnRange(4)
-/** Rows from this height on hold so much, a picture or two cards, that four of them make a slow phone miss a frame. */
-const HIGH_ROW = 150
-
-/** The rows have to be drawn again when one of these values changes. */
-function drawnState(rows: Rows) {
-  const seen = rows.getVirtualItems()
-  return [seen[0]?.index, seen[0]?.start, seen.length, rows.measurementsCache]
-}
-
 /** Works out which rows of a list can be seen in the scroll area around it, and redraws the list when they change. */
 export function useVirtualRows(
   box: RefObject<HTMLElement | null>,
@@ -98,4 +61,41 @@ export function useVirtualRows(
   }, [rows])
   useLayoutEffect(() => rows._willUpdate())
   return rows
+}
+
+export type Rows = Virtualizer<HTMLElement, HTMLElement>
+type Options = VirtualizerOptions<HTMLElement, HTMLElement>
+
+interface Props extends Partial<Options> {
+  count: number
+  /** Must change when the rows do, and only then. */
+  getItemKey: (at: number) => string | number | bigint
+  /** The assumed height of a row until it has been measured. */
+  rowHeight: number
+  /** When the rows change, this one stays in its place. It is told by its index before the change. */
+  heldRow?: number
+  /** Called once the list knows its rows, and before it works out which of them are seen. */
+  beforeRange?: (rows: Rows) => void
+}
+
+/**
+ * Rows are drawn ahead and dropped some at a time: each change costs the page a layout, however small it is. Where a row
+ * itself costs more than that, they come one by one.
+ */
+const drawnRange =
+  (atATime: number) =>
+  ({ startIndex, endIndex, count }: Range) => {
+    const first = Math.max(0, Math.floor((startIndex - 2) / atATime) * atATime)
+    const end = Math.min(count, Math.ceil((endIndex + 3) / atATime) * atATime)
+    return Array.from({ length: end - first }, (_, nth) => first + nth)
+  }
+export const oneByOne = drawnRange(1)
+const fourAtATime = drawnRange(4)
+/** Rows from this height on hold so much, a picture or two cards, that four of them make a slow phone miss a frame. */
+const HIGH_ROW = 150
+
+/** The rows have to be drawn again when one of these values changes. */
+function drawnState(rows: Rows) {
+  const seen = rows.getVirtualItems()
+  return [seen[0]?.index, seen[0]?.start, seen.length, rows.measurementsCache]
 }

@@ -1,19 +1,5 @@
 import { followFinger } from '../followFinger'
 
-export interface MarqueeOptions {
-  /** Pixels a second. */
-  speed: number
-  /** The direction in which the content moves. */
-  direction: 'left' | 'right' | 'up' | 'down'
-  /** People may drag it. After `resumeDelayMs` it goes on in the direction in which it was dragged. */
-  isDraggable: boolean
-  startDelayMs: number
-  resumeDelayMs: number
-}
-
-/** The animation starts after this many rounds, so that it can be dragged backwards. */
-const ROUNDS_BEHIND = 10_000
-
 /**
  * Moves a row of equal copies by the length of one copy, over and over, as an animation that needs no script while it
  * runs. `onCopies` is told how many copies fill the box.
@@ -77,3 +63,17 @@ export function runMarquee(box: HTMLElement, options: MarqueeOptions, onCopies: 
     run.cancel()
   }
 }
+
+export interface MarqueeOptions {
+  /** Pixels a second. */
+  speed: number
+  /** The direction in which the content moves. */
+  direction: 'left' | 'right' | 'up' | 'down'
+  /** People may drag it. After `resumeDelayMs` it goes on in the direction in which it was dragged. */
+  isDraggable: boolean
+  startDelayMs: number
+  resumeDelayMs: number
+}
+
+/** The animation starts after this many rounds, so that it can be dragged backwards. */
+const ROUNDS_BEHIND = 10_000

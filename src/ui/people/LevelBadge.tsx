@@ -8,21 +8,6 @@ import { parseHexColor } from '../parseHexColor'
 import { AppImage } from '../picture/AppImage'
 import { StrokedText } from '../StrokedText'
 
-declare module '../../core/services' {
-  interface Services {
-    LevelConfigService: {
-      load(): Promise<unknown>
-      /** How a level looks; null while the levels have not come. */
-      findLevelInfo(level: number): LevelInfoModel | null
-    }
-  }
-}
-
-const openLevelsPage = () => navigateTo('/web', { arguments: { url: '/levels', show_app_nav_bar: false } })
-
-// Only a colour with its "#" counts here.
-const colorOr = (text: string, none: string) => (text.startsWith('#') && parseHexColor(text)) || none
-
 /** Somebody's level. Takes no space until the levels have loaded. */
 export function LevelBadge({ level, height = 22 }: { level: number; height?: number }) {
   const info = find('LevelConfigService').findLevelInfo(level)
@@ -50,3 +35,18 @@ export function LevelBadge({ level, height = 22 }: { level: number; height?: num
     </AppButton>
   )
 }
+
+declare module '../../core/services' {
+  interface Services {
+    LevelConfigService: {
+      load(): Promise<unknown>
+      /** How a level looks; null while the levels have not come. */
+      findLevelInfo(level: number): LevelInfoModel | null
+    }
+  }
+}
+
+const openLevelsPage = () => navigateTo('/web', { arguments: { url: '/levels', show_app_nav_bar: false } })
+
+// Only a colour with its "#" counts here.
+const colorOr = (text: string, none: string) => (text.startsWith('#') && parseHexColor(text)) || none

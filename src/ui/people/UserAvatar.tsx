@@ -6,6 +6,28 @@ import { AppImage } from '../picture/AppImage'
 import { openPerson } from './openPerson'
 import { PartyLiveTag } from './PartyLiveTag'
 
+/** Somebody's face. A tap opens their page. */
+export function UserAvatar({ user, frameId = 0, isOnline, isLive, isCalm, scene, onTap, ...face }: Props) {
+  const { size } = face
+  const frame = find('DressUp').findAvatarFrameIcon(frameId)
+  const open = onTap === undefined && user ? () => openPerson(user.userId, scene) : onTap
+  const look = (
+    <span class="relative isolate block shrink-0" style={{ width: `${size}px`, height: `${size}px` }}>
+      {isLive && !isCalm && <span class="avatar-pulse" />}
+      <Face source={user?.avatar} {...face} />
+      {frame && <AppImage class="absolute inset-0 scale-130" source={frame} width={size} height={size} />}
+      {isLive && <LiveMark size={size} />}
+      {isOnline && <span class="avatar-online" />}
+    </span>
+  )
+  if (!open) return look
+  return (
+    <AppButton label={user?.nickname || tr('头像')} onTap={open}>
+      {look}
+    </AppButton>
+  )
+}
+
 interface FaceProps {
   source?: string | null
   /** From edge to edge, the border with it. */
@@ -48,28 +70,6 @@ interface Props extends Omit<FaceProps, 'source'> {
   scene?: string
   /** In place of opening their page. Null leaves the tap to what lies below. */
   onTap?: (() => unknown) | null
-}
-
-/** Somebody's face. A tap opens their page. */
-export function UserAvatar({ user, frameId = 0, isOnline, isLive, isCalm, scene, onTap, ...face }: Props) {
-  const { size } = face
-  const frame = find('DressUp').findAvatarFrameIcon(frameId)
-  const open = onTap === undefined && user ? () => openPerson(user.userId, scene) : onTap
-  const look = (
-    <span class="relative isolate block shrink-0" style={{ width: `${size}px`, height: `${size}px` }}>
-      {isLive && !isCalm && <span class="avatar-pulse" />}
-      <Face source={user?.avatar} {...face} />
-      {frame && <AppImage class="absolute inset-0 scale-130" source={frame} width={size} height={size} />}
-      {isLive && <LiveMark size={size} />}
-      {isOnline && <span class="avatar-online" />}
-    </span>
-  )
-  if (!open) return look
-  return (
-    <AppButton label={user?.nickname || tr('头像')} onTap={open}>
-      {look}
-    </AppButton>
-  )
 }
 
 /** On the lower rim of the circle, or it would cover the chin. */

@@ -2,6 +2,28 @@ import { type Reactive, reactive } from '../../core/reactive'
 import type { DressBubbleConfigModel } from '../../models/dress'
 import { parseHexColor } from '../parseHexColor'
 
+/** How a bubble is drawn in CSS; null when it has no picture for this side. */
+export function bubbleLook(bubble: DressBubbleConfigModel, isPeer: boolean) {
+  const picture = isPeer ? bubble.leftImg : bubble.rightImg
+  if (!picture) return null
+  const size = sizeOf(picture).value
+  const edges = size && edgesOf(bubble, isPeer, size)
+  return {
+    /** Undefined until the picture has loaded. */
+    stretched: edges
+      ? {
+          color: parseHexColor(bubble.fontColor) ?? undefined,
+          border: '0 solid transparent',
+          borderImage: `url("${picture}") ${edges.join(' ')} fill / ${edges.map((edge) => `${edge / SCALE}px`).join(' ')}`,
+        }
+      : undefined,
+    corners: cornersOf(bubble, isPeer)
+      .filter(([picture]) => picture)
+      .map(([picture, corner]) => `url("${picture}") ${corner} / ${CORNER_WIDTH}px no-repeat`)
+      .join(),
+  }
+}
+
 interface Size {
   width: number
   height: number
@@ -32,28 +54,6 @@ function sizeOf(picture: string): Reactive<Size | null> {
 function edgesOf(bubble: DressBubbleConfigModel, isPeer: boolean, { width, height }: Size): number[] {
   const left = isPeer ? bubble.paddingLeft : bubble.paddingRight
   return [bubble.paddingTop, width - left - bubble.centerWidth, height - bubble.paddingTop - bubble.centerHeight, left]
-}
-
-/** How a bubble is drawn in CSS; null when it has no picture for this side. */
-export function bubbleLook(bubble: DressBubbleConfigModel, isPeer: boolean) {
-  const picture = isPeer ? bubble.leftImg : bubble.rightImg
-  if (!picture) return null
-  const size = sizeOf(picture).value
-  const edges = size && edgesOf(bubble, isPeer, size)
-  return {
-    /** Undefined until the picture has loaded. */
-    stretched: edges
-      ? {
-          color: parseHexColor(bubble.fontColor) ?? undefined,
-          border: '0 solid transparent',
-          borderImage: `url("${picture}") ${edges.join(' ')} fill / ${edges.map((edge) => `${edge / SCALE}px`).join(' ')}`,
-        }
-      : undefined,
-    corners: cornersOf(bubble, isPeer)
-      .filter(([picture]) => picture)
-      .map(([picture, corner]) => `url("${picture}") ${corner} / ${CORNER_WIDTH}px no-repeat`)
-      .join(),
-  }
 }
 
 // "Start" is the side of the tail.

@@ -3,46 +3,6 @@ import { useEffect, useState } from 'preact/hooks'
 import { retryOnceReachableFromView } from '../../core/reachability'
 import type { Fit } from '../../net/thumbnail'
 
-export interface PictureLook {
-  width?: number
-  height?: number
-  fit?: Fit
-  /** Shown until the picture has loaded. */
-  placeholder?: ComponentChildren
-  /** Shown when the picture does not load. */
-  errorView?: ComponentChildren
-  /** Fills the picture's shape. */
-  color?: string
-  grayscale?: boolean
-  class?: string
-  /** Loads only when it is about to be seen. */
-  isLazy?: boolean
-  /** Words for those who do not see it. */
-  alt?: string
-}
-
-interface Props extends PictureLook {
-  /** Null while nobody knows where the picture is. */
-  url: string | null
-  /** For a picture of others: one with more pixels counts as one that does not load. */
-  mostPixels?: number
-  onLoad?: () => void
-  /** Called when the picture does not load, in place of showing `errorView`: it may be elsewhere. */
-  onFailed?: () => void
-  /** Called when the picture does not load, and `errorView` shows. */
-  onLost?: () => void
-}
-
-const OBJECT_FIT = {
-  cover: 'object-cover',
-  contain: 'object-contain',
-  fill: 'object-fill',
-  'fit-width': 'object-cover',
-  'fit-height': 'object-cover',
-} as const
-
-const pixels = (size?: number) => size && `${size}px`
-
 /** The part of `AppImage` that draws a picture from its URL. Its size does not change when the picture loads. */
 export function Picture({ url, mostPixels, onLoad, onFailed, onLost, ...look }: Props) {
   const {
@@ -111,6 +71,46 @@ export function Picture({ url, mostPixels, onLoad, onFailed, onLost, ...look }: 
     </>
   )
 }
+
+export interface PictureLook {
+  width?: number
+  height?: number
+  fit?: Fit
+  /** Shown until the picture has loaded. */
+  placeholder?: ComponentChildren
+  /** Shown when the picture does not load. */
+  errorView?: ComponentChildren
+  /** Fills the picture's shape. */
+  color?: string
+  grayscale?: boolean
+  class?: string
+  /** Loads only when it is about to be seen. */
+  isLazy?: boolean
+  /** Words for those who do not see it. */
+  alt?: string
+}
+
+interface Props extends PictureLook {
+  /** Null while nobody knows where the picture is. */
+  url: string | null
+  /** For a picture of others: one with more pixels counts as one that does not load. */
+  mostPixels?: number
+  onLoad?: () => void
+  /** Called when the picture does not load, in place of showing `errorView`: it may be elsewhere. */
+  onFailed?: () => void
+  /** Called when the picture does not load, and `errorView` shows. */
+  onLost?: () => void
+}
+
+const OBJECT_FIT = {
+  cover: 'object-cover',
+  contain: 'object-contain',
+  fill: 'object-fill',
+  'fit-width': 'object-cover',
+  'fit-height': 'object-cover',
+} as const
+
+const pixels = (size?: number) => size && `${size}px`
 
 function TintedPicture({ url, color, width, height, class: classes = '', alt }: PictureLook & { url: string }) {
   const mask = `url("${url}") center / contain no-repeat`

@@ -1,29 +1,5 @@
 import { FingerSpeed } from '../followFinger'
 
-/** One movement of one or two fingers, or of the wheel. */
-export interface FingerStep {
-  dx: number
-  dy: number
-  /** By how much the fingers moved apart; 1: they kept their distance. */
-  zoom: number
-  /** The point between the fingers, from the middle of the element. */
-  x: number
-  y: number
-}
-
-interface Listener {
-  /** The first finger is down. */
-  onHold(): void
-  /** `fingers` is 0 for the wheel. */
-  onStep(step: FingerStep, fingers: number): void
-  /** The last finger has been lifted, at this speed in pixels a millisecond, and so long after the first came down. */
-  onRelease(speedX: number, speedY: number, heldMs: number): void
-}
-
-const WHEEL_ZOOM = 0.002
-// A trackpad's pinch comes as a wheel with "ctrl", in small steps.
-const PINCH_ZOOM = 0.01
-
 /** Listens to fingers, mouse and wheel on an element that is dragged and zoomed. Returns what ends it. */
 export function followFingers(element: HTMLElement, { onHold, onStep, onRelease }: Listener): () => void {
   const fingers = new Map<number, { x: number; y: number }>()
@@ -92,3 +68,27 @@ export function followFingers(element: HTMLElement, { onHold, onStep, onRelease 
   element.addEventListener('wheel', wheel, listening)
   return () => life.abort()
 }
+
+/** One movement of one or two fingers, or of the wheel. */
+export interface FingerStep {
+  dx: number
+  dy: number
+  /** By how much the fingers moved apart; 1: they kept their distance. */
+  zoom: number
+  /** The point between the fingers, from the middle of the element. */
+  x: number
+  y: number
+}
+
+interface Listener {
+  /** The first finger is down. */
+  onHold(): void
+  /** `fingers` is 0 for the wheel. */
+  onStep(step: FingerStep, fingers: number): void
+  /** The last finger has been lifted, at this speed in pixels a millisecond, and so long after the first came down. */
+  onRelease(speedX: number, speedY: number, heldMs: number): void
+}
+
+const WHEEL_ZOOM = 0.002
+// A trackpad's pinch comes as a wheel with "ctrl", in small steps.
+const PINCH_ZOOM = 0.01

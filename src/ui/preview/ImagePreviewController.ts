@@ -9,47 +9,6 @@ import type { FingerStep } from '../picture/followFingers'
 import { GLIDE_MS } from '../picture/Glide'
 import { fitInside, followStep, interpolate, keepInFrame, type PictureView } from '../picture/pictureView'
 
-export interface ImagePreviewArguments {
-  /** Web addresses, or paths of files and of the app's own pictures. */
-  images: readonly string[]
-  initialIndex?: number
-  /** Each picture grows out of the one with its tag on the page below: `<span data-hero={tag}>` around it. */
-  heroTags?: readonly string[]
-  hideCloseButton?: boolean
-  hideIndicator?: boolean
-  onLongPress?: (index: number) => void
-}
-
-/** What the fingers do. `undecided`: they have not moved far enough to tell. `ignored`: up does nothing. */
-type Gesture = 'none' | 'undecided' | 'closing' | 'paging' | 'zooming' | 'ignored'
-
-/** How the pictures are drawn when fingers touch them, maybe in the middle of an animation. */
-interface Touched {
-  stage: Size
-  /** Width to height of the picture in front. */
-  ratio: number
-  page: number
-  shown: PictureView
-}
-
-/** How far fingers move before it is clear what they do, in pixels. */
-const DECIDING_DISTANCE = 30
-/** Pulled down this far, the picture follows the finger sideways as well. */
-const FREE_DISTANCE = 50
-/** In pixels a millisecond. */
-const FLING_SPEED = 0.3
-/** Pulled beyond its limits, a picture follows the finger by this share only. */
-const SLACK = 0.35
-/** A picture this many times longer than the screen is read from its top. */
-const LONG_RATIO = 1.5
-const AT_REST = { x: 0, y: 0, scale: 1 }
-
-const LOGGED: Partial<Record<Gesture, string>> = {
-  closing: 'Downward gesture confirmed',
-  paging: 'Horizontal gesture detected, disabling handling',
-  ignored: 'Upward gesture detected, disabling handling',
-}
-
 /** Pictures over the whole screen: turns from one to the next, zooms, and closes when they are pulled down. */
 export class ImagePreviewController extends Controller {
   readonly options: ImagePreviewArguments
@@ -211,4 +170,45 @@ export class ImagePreviewController extends Controller {
     y: this.picture.height / 2 - y / scale,
     scale,
   })
+}
+
+export interface ImagePreviewArguments {
+  /** Web addresses, or paths of files and of the app's own pictures. */
+  images: readonly string[]
+  initialIndex?: number
+  /** Each picture grows out of the one with its tag on the page below: `<span data-hero={tag}>` around it. */
+  heroTags?: readonly string[]
+  hideCloseButton?: boolean
+  hideIndicator?: boolean
+  onLongPress?: (index: number) => void
+}
+
+/** What the fingers do. `undecided`: they have not moved far enough to tell. `ignored`: up does nothing. */
+type Gesture = 'none' | 'undecided' | 'closing' | 'paging' | 'zooming' | 'ignored'
+
+/** How the pictures are drawn when fingers touch them, maybe in the middle of an animation. */
+interface Touched {
+  stage: Size
+  /** Width to height of the picture in front. */
+  ratio: number
+  page: number
+  shown: PictureView
+}
+
+/** How far fingers move before it is clear what they do, in pixels. */
+const DECIDING_DISTANCE = 30
+/** Pulled down this far, the picture follows the finger sideways as well. */
+const FREE_DISTANCE = 50
+/** In pixels a millisecond. */
+const FLING_SPEED = 0.3
+/** Pulled beyond its limits, a picture follows the finger by this share only. */
+const SLACK = 0.35
+/** A picture this many times longer than the screen is read from its top. */
+const LONG_RATIO = 1.5
+const AT_REST = { x: 0, y: 0, scale: 1 }
+
+const LOGGED: Partial<Record<Gesture, string>> = {
+  closing: 'Downward gesture confirmed',
+  paging: 'Horizontal gesture detected, disabling handling',
+  ignored: 'Upward gesture detected, disabling handling',
 }

@@ -1,5 +1,7 @@
 import { fitInside, type PictureView } from '../picture/pictureView'
 
+// How a picture grows out of its small form when the preview opens, and shrinks back into it.
+
 const FLIGHT = { duration: 260, easing: 'cubic-bezier(0.22, 0.8, 0.26, 1)', fill: 'backwards' } as const
 const OPEN = { transform: 'none', clipPath: 'inset(0px round 0px)' }
 

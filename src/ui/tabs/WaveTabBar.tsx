@@ -5,24 +5,6 @@ import { effect } from '../../core/reactive'
 import { AppImage } from '../picture/AppImage'
 import type { TabController } from './TabController'
 
-/** Labels shrink to this share of their size before the row scrolls. */
-const SMALLEST = 0.65
-
-interface Props {
-  tabs: TabController
-  labels: readonly string[]
-  /** The size of a label, and the one it grows to when it is chosen. */
-  size?: number
-  selectedSize?: number
-  /** Outlined labels in place of a picture under the chosen one. */
-  isPills?: boolean
-  indicator?: string
-  align?: 'start' | 'center' | 'fill'
-  /** Stands at the upper right of a label: a count. */
-  note?: (at: number) => ComponentChildren
-  class?: string
-}
-
 /** The row of tabs over a `TabPageView`. Sizes, colours and the wave follow the finger that moves the pages. */
 export function WaveTabBar({
   tabs,
@@ -117,4 +99,22 @@ export function WaveTabBar({
       )}
     </div>
   )
+}
+
+/** Labels shrink to this share of their size before the row scrolls. */
+const SMALLEST = 0.65
+
+interface Props {
+  tabs: TabController
+  labels: readonly string[]
+  /** The size of a label, and the one it grows to when it is chosen. */
+  size?: number
+  selectedSize?: number
+  /** Outlined labels in place of a picture under the chosen one. */
+  isPills?: boolean
+  indicator?: string
+  align?: 'start' | 'center' | 'fill'
+  /** Stands at the upper right of a label: a count. */
+  note?: (at: number) => ComponentChildren
+  class?: string
 }

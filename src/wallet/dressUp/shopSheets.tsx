@@ -9,6 +9,24 @@ import { AppImage } from '../../ui/picture/AppImage'
 import type { DressupController } from './DressupController'
 import { durationText } from './ShopCells'
 
+/** Something that the mall sells, to buy for a while. */
+export const showProductSheet = (shop: DressupController, kind: number, product: ShopProductModel) =>
+  showSheet('dressup_shop_sheet', ({ close }) => (
+    <BottomSheetFrame background="var(--color-sheet)">
+      <Head {...product} />
+      <DurationPicker
+        product={product}
+        onBuy={async (skuId) => {
+          if (await shop.buy(kind, skuId)) close()
+        }}
+      />
+    </BottomSheetFrame>
+  ))
+
+/** Something from the backpack, to put on or take off. */
+export const showPropSheet = (shop: DressupController, kind: number, item: ShopPropModel) =>
+  isRing(kind) ? showRelationPropSheet(item) : showWearSheet(shop, item)
+
 interface Look {
   name: string
   icon: string
@@ -24,19 +42,6 @@ const Head = ({ name, icon, description }: Look) => (
     {description && <p class="mt-4 px-20 text-14 text-white/80">{description}</p>}
   </>
 )
-
-export const showProductSheet = (shop: DressupController, kind: number, product: ShopProductModel) =>
-  showSheet('dressup_shop_sheet', ({ close }) => (
-    <BottomSheetFrame background="var(--color-sheet)">
-      <Head {...product} />
-      <DurationPicker
-        product={product}
-        onBuy={async (skuId) => {
-          if (await shop.buy(kind, skuId)) close()
-        }}
-      />
-    </BottomSheetFrame>
-  ))
 
 /** Chooses for how long to buy it, with the button that says the price. */
 function DurationPicker({
@@ -80,9 +85,6 @@ function DurationPicker({
 }
 
 const isRing = (kind: number) => kind === DressupKind.cpProp || kind === DressupKind.relationProp
-
-export const showPropSheet = (shop: DressupController, kind: number, item: ShopPropModel) =>
-  isRing(kind) ? showRelationPropSheet(item) : showWearSheet(shop, item)
 
 /** Rings can only be looked at here: they are given away when asking somebody into a relation. */
 const showRelationPropSheet = ({ prop, count }: ShopPropModel) =>

@@ -7,24 +7,6 @@ import { loadFirstChargeOffer } from './firstChargeOffer'
 import { type FirstChargePopupTrigger, maybeShowFirstChargeDialog } from './maybeShowFirstChargeDialog'
 import { FIRST_CHARGE_DIALOG } from './showFirstChargeDialog'
 
-declare module '../../core/services' {
-  interface Services {
-    FirstChargePopups: FirstChargePopups
-  }
-}
-
-const AFTERWARDS_MS = 500
-/** So long after the dialog was shown it does not come up again. */
-const PAUSE_MS = 600_000
-
-/** Which triggers are tried, in this order, once a page has closed. */
-const triggersByPage: Readonly<Record<string, readonly FirstChargePopupTrigger[]>> = {
-  '/chatDetails': ['messageSent', 'giftNoMoney'],
-  '/room': ['roomTime', 'giftNoMoney'],
-  '/personal': ['giftNoMoney'],
-  '/guardRank': ['giftNoMoney'],
-}
-
 /** Loads the offer for a first top-up, and shows it by itself after certain pages have closed. */
 export class FirstChargePopups extends Controller {
   /** Settles once it is known whether there is an offer. */
@@ -59,4 +41,22 @@ export class FirstChargePopups extends Controller {
       logWarning(`首充弹窗未显示: ${error}`, 'payment')
     }
   }
+}
+
+declare module '../../core/services' {
+  interface Services {
+    FirstChargePopups: FirstChargePopups
+  }
+}
+
+const AFTERWARDS_MS = 500
+/** So long after the dialog was shown it does not come up again. */
+const PAUSE_MS = 600_000
+
+/** Which triggers are tried, in this order, once a page has closed. */
+const triggersByPage: Readonly<Record<string, readonly FirstChargePopupTrigger[]>> = {
+  '/chatDetails': ['messageSent', 'giftNoMoney'],
+  '/room': ['roomTime', 'giftNoMoney'],
+  '/personal': ['giftNoMoney'],
+  '/guardRank': ['giftNoMoney'],
 }

@@ -16,21 +16,6 @@ import { refreshDiamondBalance, takeDiamondBalance } from '../refreshDiamondBala
 import { createPaymentOrder, fetchPaymentProducts, finishStoreOrder } from './paymentApi'
 import type { PaymentMethodName } from './paymentMethods'
 
-/** `startSuccess`: a payment page has opened. Only the server will tell how that ends. */
-export type PaymentOutcome = 'startSuccess' | 'paySuccess' | 'canceled' | 'failed'
-
-const TAG = 'payment'
-
-const browserProviders = () => ({
-  openPaymentTab,
-  payWithWeChat: payWithWeChat(outsideUrl('payer'), tr('微信支付')),
-  /** Only a copy of the app that came from a store has one. */
-  store: isDomesticChannel()
-    ? null
-    : (new BrowserAppStore(outsideUrl('store'), outsideUrl('payer'), tr('应用商店')) as AppStore),
-  listenLifecycle,
-})
-
 /**
  * Places an order with the server, and hands it to the payment provider. The outcome is only for the button: the server
  * tells by a message what was paid. Toasts by itself why something failed.
@@ -140,6 +125,21 @@ export class PaymentService extends Controller {
     return 'failed'
   }
 }
+
+/** `startSuccess`: a payment page has opened. Only the server will tell how that ends. */
+export type PaymentOutcome = 'startSuccess' | 'paySuccess' | 'canceled' | 'failed'
+
+const TAG = 'payment'
+
+const browserProviders = () => ({
+  openPaymentTab,
+  payWithWeChat: payWithWeChat(outsideUrl('payer'), tr('微信支付')),
+  /** Only a copy of the app that came from a store has one. */
+  store: isDomesticChannel()
+    ? null
+    : (new BrowserAppStore(outsideUrl('store'), outsideUrl('payer'), tr('应用商店')) as AppStore),
+  listenLifecycle,
+})
 
 function readRequest(data: Readonly<Record<string, unknown>>): WeChatPayRequest {
   const text = (key: string) => String(data[key] ?? '')

@@ -4,6 +4,20 @@ import { untilTrue } from '../../core/untilTrue'
 import { serverNow } from '../../platform/serverClock'
 import { showVipBuySheet } from './showVipBuySheet'
 
+/** Reminds of a membership that ends soon or has ended, unless it renews itself. */
+export const vipReminder = {
+  id: 'vip_remind',
+
+  async prepare() {
+    const { session, mineInfo } = find('UserStore')
+    await session?.selfInfo.done
+    await untilTrue(find('ImManager').isConnected, TIME_COMES_MS)
+    const vip = mineInfo.peek()?.vip
+    const notice = vip && !vip.isContSub && vip.expireTimestamp ? computeVipNotice(vip.expireTimestamp) : null
+    return notice && (() => remind(notice))
+  },
+}
+
 const DAY_MS = 24 * 3600_000
 /** With its connection the message service tells the time: by then a phone that is days ahead knows it. */
 const TIME_COMES_MS = 3000
@@ -31,20 +45,6 @@ export function computeVipNotice(end: number, now = serverNow()): Notice | null 
   }
   const at = [1, 3, 7].findLastIndex((least, stage) => days >= least && !LocalStore.get(AFTER[stage]!))
   return at < 0 ? null : { scene: '会员到期', keys: AFTER.slice(0, at + 1) }
-}
-
-/** Reminds of a membership that ends soon or has ended, unless it renews itself. */
-export const vipReminder = {
-  id: 'vip_remind',
-
-  async prepare() {
-    const { session, mineInfo } = find('UserStore')
-    await session?.selfInfo.done
-    await untilTrue(find('ImManager').isConnected, TIME_COMES_MS)
-    const vip = mineInfo.peek()?.vip
-    const notice = vip && !vip.isContSub && vip.expireTimestamp ? computeVipNotice(vip.expireTimestamp) : null
-    return notice && (() => remind(notice))
-  },
 }
 
 async function remind({ scene, keys }: Notice) {

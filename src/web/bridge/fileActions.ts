@@ -8,6 +8,8 @@ import { saveToGallery } from '../../platform/gallery'
 import { deviceNow } from '../../platform/serverClock'
 import { type Actions, actionWithAnswer, Refusal } from './action'
 
+// Lets a page upload files, pick pictures, and save them to the phone.
+
 const UPLOAD_SCENES = [
   'avatar',
   'dynamic',
@@ -124,5 +126,4 @@ const pictureActions: Actions = {
 
 const NO_FILES = { filePaths: [], count: 0 }
 
-/** Lets a page upload files, pick pictures, and save them to the phone. */
 export const fileActions: Actions = { ...uploadActions, ...pictureActions }

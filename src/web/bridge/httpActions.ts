@@ -4,6 +4,8 @@ import type { ApiResponse } from '../../net/ApiResponse'
 import { AppRequest } from '../../net/AppRequest'
 import { type Actions, actionWithAnswer } from './action'
 
+// Lets a page send requests to the app's server. It gets refusals as answers, too.
+
 /** Requests carry the person's login and the app's signature: they go to the app's own server, whatever the page says. */
 function pathOnServer(address: string): string {
   const server = new URL(baseUrlFor('prod'))
@@ -29,7 +31,6 @@ const request = <T>(method: string, send: (path: string, values: Record<string, 
     },
   })
 
-/** Lets a page send requests to the app's server. It gets refusals as answers, too. */
 export const httpActions: Actions = {
   httpGet: request('GET', (path, queryParameters) => AppRequest.get(path, { queryParameters })),
   httpPost: request('POST', (path, data) => AppRequest.post(path, { data, countsOnce: true })),

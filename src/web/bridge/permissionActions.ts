@@ -5,6 +5,8 @@ import { requestPermission } from '../../ui/requestPermission'
 import { type Actions, actionWithAnswer, Refusal } from './action'
 import type { ConnectedPage } from './ConnectedPage'
 
+// Lets a page ask for permissions, and check them.
+
 const NAMES: readonly PermissionType[] = [
   'photos',
   'camera',
@@ -53,7 +55,6 @@ async function askForAll(_: ConnectedPage, { permissionTypes }: { permissionType
   return answers
 }
 
-/** Lets a page ask for permissions, and check them. */
 export const permissionActions: Actions = {
   requestPermission: permissionAction({
     missing: '权限请求参数不完整',

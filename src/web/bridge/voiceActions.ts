@@ -4,6 +4,8 @@ import { type Actions, actionWithAnswer } from './action'
 import type { ConnectedPage } from './ConnectedPage'
 import { durations } from './voiceEvents'
 
+// Lets a page record a voice, and play sounds.
+
 const recording = (
   log: string,
   name: string,
@@ -89,5 +91,4 @@ const playbackActions: Actions = {
   stopAudioPlayback: control('stop', '停止', '停止', (voice) => voice.stop()),
 }
 
-/** Lets a page record a voice, and play sounds. */
 export const voiceActions: Actions = { ...recordingActions, ...playbackActions }

@@ -6,6 +6,8 @@ import { picturesVersion } from '../../installableApp.ts'
 import { pageScript } from '../../pageScript.ts'
 import { targets } from '../../phones.mjs'
 
+// Builds the pages in which the benches measure the app and its parts.
+
 const here = fileURLToPath(new URL('.', import.meta.url))
 const project = `${here}../../../`
 

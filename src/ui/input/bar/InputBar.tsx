@@ -11,26 +11,6 @@ import { useAutoHeight } from '../useAutoHeight'
 import { useTyping } from '../useTyping'
 import type { InputBarController } from './InputBarController'
 
-const SEND = 'assets/icons/im/msg_input_send.png'
-const KEYBOARD = 'assets/icons/im/msg_input_keyboard.png'
-
-const emojiPanel: Load<InputBarController<any>> = () => import('./EmojiPanel')
-
-interface Props<Panel extends string> {
-  bar: InputBarController<Panel>
-  hint: string
-  /** Stands in the box before the text. */
-  before?: ComponentChildren
-  /** Takes the place of the text and its emoji: a button to speak. */
-  instead?: ComponentChildren
-  /** Stands beside the box in place of "send"; null for nothing. */
-  after?: ComponentChildren
-  /** Those that the page adds to the emoji. */
-  panels?: { [panel in Panel]: () => VNode }
-  autoFocus?: boolean
-  class?: string
-}
-
 /** The row to write in, and what stands below it. */
 export const InputBar = <Panel extends string = never>({
   bar,
@@ -58,6 +38,26 @@ export const InputBar = <Panel extends string = never>({
     <PanelPlace bar={bar} panels={panels} />
   </div>
 )
+
+const SEND = 'assets/icons/im/msg_input_send.png'
+const KEYBOARD = 'assets/icons/im/msg_input_keyboard.png'
+
+const emojiPanel: Load<InputBarController<any>> = () => import('./EmojiPanel')
+
+interface Props<Panel extends string> {
+  bar: InputBarController<Panel>
+  hint: string
+  /** Stands in the box before the text. */
+  before?: ComponentChildren
+  /** Takes the place of the text and its emoji: a button to speak. */
+  instead?: ComponentChildren
+  /** Stands beside the box in place of "send"; null for nothing. */
+  after?: ComponentChildren
+  /** Those that the page adds to the emoji. */
+  panels?: { [panel in Panel]: () => VNode }
+  autoFocus?: boolean
+  class?: string
+}
 
 interface BoxProps {
   bar: InputBarController<any>

@@ -7,20 +7,6 @@ import { hasSeenKeyboard, keyboardHeight, lastKeyboardHeight } from '../keyboard
 import { sayTooLong } from '../sayTooLong'
 import { limitTyped, type Typed } from '../typed'
 
-/** A keyboard of the phone is up by then; otherwise this person types on one of their own. */
-const KEYBOARD_COMES_MS = 600
-/** After sending, a panel's button may take the place of "send": a quick second tap was not meant for it. */
-const SECOND_TAP_MS = 400
-
-interface Options {
-  /** In display units: a Chinese character or an emoji takes two. */
-  maxLength: number
-  /** Gets the trimmed text. The box is emptied once this has settled, unless it gives false. */
-  onSend: (text: string) => unknown
-  /** What is written stands there again when the page or sheet is opened the next time. */
-  isKept?: boolean
-}
-
 /**
  * A row to write in at the foot of a chat, a sheet or a room, and what stands below it: the keyboard or, at the same
  * height, a panel. `Panel` names those that a page adds to the emoji.
@@ -138,4 +124,18 @@ export class InputBarController<Panel extends string = never> extends Controller
     // The phone's "back" has closed it, and left the caret.
     else if (this.open.peek() === 'keyboard') this.close()
   }
+}
+
+/** A keyboard of the phone is up by then; otherwise this person types on one of their own. */
+const KEYBOARD_COMES_MS = 600
+/** After sending, a panel's button may take the place of "send": a quick second tap was not meant for it. */
+const SECOND_TAP_MS = 400
+
+interface Options {
+  /** In display units: a Chinese character or an emoji takes two. */
+  maxLength: number
+  /** Gets the trimmed text. The box is emptied once this has settled, unless it gives false. */
+  onSend: (text: string) => unknown
+  /** What is written stands there again when the page or sheet is opened the next time. */
+  isKept?: boolean
 }
