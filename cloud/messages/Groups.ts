@@ -3,31 +3,6 @@ import type { Connection } from './Connections'
 import { Pace } from './Pace'
 import { Refused } from './Refused'
 
-/** Whoever was cut off and comes back sooner has not left. */
-export const GRACE_MS = 10_000
-
-interface Rules {
-  /** Whether people may send this message to the group. By default they may send texts only. */
-  takes?(message: ImMessage): boolean
-  /** Shown beside a member's words: their VIP, level and medals, as the cloud knows them. */
-  aboutWriter?(userId: number): string
-  /** Somebody joined who was not inside. */
-  onJoined?(userId: number): void
-  /** Somebody joined again who had not left: over a new connection, or in another window. */
-  onBack?(userId: number): void
-  /** Somebody quit, was put out or signed out. `isCut`: their connection was cut, and they did not come back in time. */
-  onLeft?(userId: number, isCut: boolean): void
-}
-
-interface Group {
-  rules: Rules
-  /** Who may join; null: everybody. */
-  guests: Set<number> | null
-  /** Those inside, with their connections; none while theirs is cut. */
-  members: Map<number, Set<Connection>>
-  cut: Map<number, ReturnType<typeof setTimeout>>
-}
-
 /** Groups of people who are together now, as in a room. What is said there is not kept. */
 export class Groups {
   private groups = new Map<string, Group>()
@@ -130,4 +105,29 @@ export class Groups {
     group?.cut.delete(userId)
     if (group?.members.delete(userId)) group.rules.onLeft?.(userId, isCut)
   }
+}
+
+/** Whoever was cut off and comes back sooner has not left. */
+export const GRACE_MS = 10_000
+
+interface Rules {
+  /** Whether people may send this message to the group. By default they may send texts only. */
+  takes?(message: ImMessage): boolean
+  /** Shown beside a member's words: their VIP, level and medals, as the cloud knows them. */
+  aboutWriter?(userId: number): string
+  /** Somebody joined who was not inside. */
+  onJoined?(userId: number): void
+  /** Somebody joined again who had not left: over a new connection, or in another window. */
+  onBack?(userId: number): void
+  /** Somebody quit, was put out or signed out. `isCut`: their connection was cut, and they did not come back in time. */
+  onLeft?(userId: number, isCut: boolean): void
+}
+
+interface Group {
+  rules: Rules
+  /** Who may join; null: everybody. */
+  guests: Set<number> | null
+  /** Those inside, with their connections; none while theirs is cut. */
+  members: Map<number, Set<Connection>>
+  cut: Map<number, ReturnType<typeof setTimeout>>
 }

@@ -13,6 +13,29 @@ import { changeConversation, markRead } from './conversations'
 import { noteWriting } from './greetings'
 import { customContent, sayAnythingFor } from './say'
 
+/** Fills the chats of the lived-in account. */
+export function seedChats(world: World) {
+  const messages = [...longChat(world), ...CHATS.flatMap((chat) => [...shortChat(chat)]), ...others(world)]
+  const now = Date.now()
+  for (const { from, to, ago, content } of messages.sort((one, other) => other.ago - one.ago)) {
+    const time = Math.round(now - ago)
+    sayAnythingFor(world, from, to, { ...content, time })
+    noteWriting(world, from, to, time)
+  }
+
+  const read = [partnerId, ...CHATS.map((chat) => residentIds[chat.with]!), ServiceAccount.customerService]
+  for (const peer of read) {
+    markRead(world, livedInId, peer)
+    markRead(world, peer, livedInId)
+  }
+  for (const { with: at, unread } of CHATS) {
+    if (!unread) continue
+    const peer = residentIds[at]!
+    const before = world.histories.keys({ under: [livedInId, peer], isReversed: true, limit: unread + 1 }).at(-1)!
+    changeConversation(world, livedInId, peer, { unread, readTo: before[2] })
+  }
+}
+
 const MINUTE_MS = 60_000
 const HOUR_MS = 60 * MINUTE_MS
 
@@ -96,27 +119,4 @@ function* others(world: World): Iterable<SeededMessage> {
     rightCornerIcon: corner,
   })
   yield { from: residentIds[16]!, to, ago: HOUR_MS, content: customContent('accessory_text', greeting) }
-}
-
-/** Fills the chats of the lived-in account. */
-export function seedChats(world: World) {
-  const messages = [...longChat(world), ...CHATS.flatMap((chat) => [...shortChat(chat)]), ...others(world)]
-  const now = Date.now()
-  for (const { from, to, ago, content } of messages.sort((one, other) => other.ago - one.ago)) {
-    const time = Math.round(now - ago)
-    sayAnythingFor(world, from, to, { ...content, time })
-    noteWriting(world, from, to, time)
-  }
-
-  const read = [partnerId, ...CHATS.map((chat) => residentIds[chat.with]!), ServiceAccount.customerService]
-  for (const peer of read) {
-    markRead(world, livedInId, peer)
-    markRead(world, peer, livedInId)
-  }
-  for (const { with: at, unread } of CHATS) {
-    if (!unread) continue
-    const peer = residentIds[at]!
-    const before = world.histories.keys({ under: [livedInId, peer], isReversed: true, limit: unread + 1 }).at(-1)!
-    changeConversation(world, livedInId, peer, { unread, readTo: before[2] })
-  }
 }

@@ -1,6 +1,11 @@
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
 
+/** Plans what a resident will do after a while. It is stored, so it happens after a restart too. */
+export function later<K extends keyof Deeds>(world: World, ms: number, deed: K, about: Deeds[K]) {
+  world.plans.put([residentsNow(world) + Math.round(ms), newId(world)], { deed, about })
+}
+
 /** What residents do by themselves, and the data that each deed needs. Modules declare theirs beside their code. */
 export interface Deeds {}
 
@@ -25,8 +30,3 @@ declare module '../World' {
 
 /** The time on the residents' clock. */
 export const residentsNow = (world: World) => Date.now() + (world.facts.get('residentsAheadMs') ?? 0)
-
-/** Plans what a resident will do after a while. It is stored, so it happens after a restart too. */
-export function later<K extends keyof Deeds>(world: World, ms: number, deed: K, about: Deeds[K]) {
-  world.plans.put([residentsNow(world) + Math.round(ms), newId(world)], { deed, about })
-}

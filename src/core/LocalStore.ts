@@ -2,6 +2,27 @@ import type { KeyValueBox } from '../platform/KeyValueBox'
 import { logError } from './log'
 import { isOfType, type StoredKey, type StoredValue, storedKeys } from './storedKeys'
 
+/** The app's small lasting values. Trouble with the disk is logged and never reaches the caller. */
+export const LocalStore = {
+  put<K extends StoredKey>(key: K, value: StoredValue<K>, ending?: KeyEnding): void {
+    guarded((opened) => opened.put(boxKey(key, ending), value))
+  },
+
+  get<K extends StoredKey>(key: K, ending?: KeyEnding): StoredValue<K> | null {
+    const value = guarded((opened) => opened.get(boxKey(key, ending)))
+    return isOfType[storedKeys[key]](value) ? (value as StoredValue<K>) : null
+  },
+
+  delete(key: StoredKey, ending?: KeyEnding): void {
+    guarded((opened) => opened.delete(boxKey(key, ending)))
+  },
+
+  /** Runs when another tab of this device has changed the value. */
+  watch(key: StoredKey, run: () => void, ending?: KeyEnding): void {
+    guarded((opened) => opened.watch(boxKey(key, ending), run))
+  },
+}
+
 const localStoreLogTag = 'store'
 
 let box: KeyValueBox | null = null
@@ -33,25 +54,4 @@ function guarded<T>(work: (opened: KeyValueBox) => T): T | null {
     logError(String(error), localStoreLogTag)
     return null
   }
-}
-
-/** The app's small lasting values. Trouble with the disk is logged and never reaches the caller. */
-export const LocalStore = {
-  put<K extends StoredKey>(key: K, value: StoredValue<K>, ending?: KeyEnding): void {
-    guarded((opened) => opened.put(boxKey(key, ending), value))
-  },
-
-  get<K extends StoredKey>(key: K, ending?: KeyEnding): StoredValue<K> | null {
-    const value = guarded((opened) => opened.get(boxKey(key, ending)))
-    return isOfType[storedKeys[key]](value) ? (value as StoredValue<K>) : null
-  },
-
-  delete(key: StoredKey, ending?: KeyEnding): void {
-    guarded((opened) => opened.delete(boxKey(key, ending)))
-  },
-
-  /** Runs when another tab of this device has changed the value. */
-  watch(key: StoredKey, run: () => void, ending?: KeyEnding): void {
-    guarded((opened) => opened.watch(boxKey(key, ending), run))
-  },
 }
