@@ -8,6 +8,31 @@ import type { CloudModule } from './server/http'
 import type { Table } from './store/Table'
 import type { World } from './World'
 
+/** The services of others that the app speaks with: the carrier, WeChat, the receivers of reports. */
+export function serveOutside(site: Hono, world: World, reports: Reports) {
+  site.get('/outside/reachable', (c) => c.text('ok'))
+
+  site.get('/outside/carrier/number', (c) => {
+    const number = world.step(() => numberOf(world, c.req.query('device') ?? ''))
+    return c.json({ number: `${number.slice(0, 3)}****${number.slice(7)}` })
+  })
+  site.post('/outside/carrier/token', async (c) => {
+    const { device } = await readAsked(c)
+    return c.json({ token: world.step(() => createVoucher(world, ['phone', numberOf(world, device)])) })
+  })
+
+  site.get('/outside/wechat/people', (c) =>
+    c.json([1, 2, 3].map((id) => ({ id: `wx${id}`, name: `微信好友${id}`, face: `/faces/wx${id}.webp` }))),
+  )
+  site.post('/outside/wechat/code', async (c) => {
+    const { id } = await readAsked(c)
+    return c.json({ code: world.step(() => createVoucher(world, ['weChat', id.slice(0, LONGEST_NAME)])) })
+  })
+
+  site.post('/outside/analytics', (c) => receive(c, reports.events))
+  site.post('/outside/crashes', (c) => receive(c, reports.crashes))
+}
+
 declare module './World' {
   interface World {
     /** The number of the SIM card in each device, drawn when the carrier is first asked. */
@@ -64,28 +89,3 @@ function numberOf({ simCards }: World, device: string): string {
 }
 
 export const outside: CloudModule = { tables: ['simCards'] }
-
-/** The services of others that the app speaks with: the carrier, WeChat, the receivers of reports. */
-export function serveOutside(site: Hono, world: World, reports: Reports) {
-  site.get('/outside/reachable', (c) => c.text('ok'))
-
-  site.get('/outside/carrier/number', (c) => {
-    const number = world.step(() => numberOf(world, c.req.query('device') ?? ''))
-    return c.json({ number: `${number.slice(0, 3)}****${number.slice(7)}` })
-  })
-  site.post('/outside/carrier/token', async (c) => {
-    const { device } = await readAsked(c)
-    return c.json({ token: world.step(() => createVoucher(world, ['phone', numberOf(world, device)])) })
-  })
-
-  site.get('/outside/wechat/people', (c) =>
-    c.json([1, 2, 3].map((id) => ({ id: `wx${id}`, name: `微信好友${id}`, face: `/faces/wx${id}.webp` }))),
-  )
-  site.post('/outside/wechat/code', async (c) => {
-    const { id } = await readAsked(c)
-    return c.json({ code: world.step(() => createVoucher(world, ['weChat', id.slice(0, LONGEST_NAME)])) })
-  })
-
-  site.post('/outside/analytics', (c) => receive(c, reports.events))
-  site.post('/outside/crashes', (c) => receive(c, reports.crashes))
-}

@@ -6,14 +6,6 @@ import { writeJson } from '../src/models/json'
 import type { Fields } from '../src/models/Model'
 import { commonHeaders } from '../src/net/sign'
 
-export interface Endpoint {
-  method: string
-  path: string
-  fields: Fields
-  /** Answers also who has not signed in. */
-  isOpen: boolean
-}
-
 /** All endpoints, found by letting each module register its own: a new one is tested without being named. */
 export function endpointsOf(world: World): Endpoint[] {
   const found: Endpoint[] = []
@@ -24,6 +16,14 @@ export function endpointsOf(world: World): Endpoint[] {
   const api = { ...methods(false), open: methods(true) } as unknown as Api
   for (const module of Object.values(modules)) module.serve?.(api, world)
   return found
+}
+
+export interface Endpoint {
+  method: string
+  path: string
+  fields: Fields
+  /** Answers also who has not signed in. */
+  isOpen: boolean
 }
 
 /** Asks an endpoint as whoever has this token, without the app. */

@@ -4,13 +4,6 @@ import { levelBands } from '../pictures/levels'
 import { tr } from '../texts'
 import { webPage } from './webPage'
 
-const SOURCES: readonly [name: string, text: string][] = [
-  ['说话', '在派对房上麦、和朋友私聊'],
-  ['分享', '发布动态，收到点赞和评论'],
-  ['心意', '送出礼物，或者收到礼物'],
-  ['坚持', '每天签到，完成福利中心的任务'],
-]
-
 /** Explains levels. The app shows this page without a bar, so it has a back button of its own. */
 export function serveLevelsPage(site: Hono) {
   site.get('/levels', (c) =>
@@ -26,3 +19,10 @@ export function serveLevelsPage(site: Hono) {
     ),
   )
 }
+
+const SOURCES: readonly [name: string, text: string][] = [
+  ['说话', '在派对房上麦、和朋友私聊'],
+  ['分享', '发布动态，收到点赞和评论'],
+  ['心意', '送出礼物，或者收到礼物'],
+  ['坚持', '每天签到，完成福利中心的任务'],
+]

@@ -3,6 +3,8 @@ import { issueCertificationTicket } from '../pages/certification'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 
+// The tokens by which the cloud knows who asks.
+
 declare module '../World' {
   interface World {
     /** Who holds which token, and since when. */

@@ -2,6 +2,11 @@ import type { Hono } from 'hono'
 import { Brush } from '../pictures/Brush'
 import { sendBytes } from '../server/sendBytes'
 
+/** Clips in place of the voices of people who never recorded anything. */
+export function serveVoices(site: Hono) {
+  site.get('/voices/:name', (c) => sendBytes(c, voiceOf(c.req.param('name').replace(/\.wav$/, '')), 'audio/wav'))
+}
+
 const RATE = 16_000
 const NOTE_SECONDS = 2
 const FADE = 800
@@ -73,9 +78,4 @@ function voiceOf(name: string) {
   kept.set(name, voice)
   if (kept.size > MOST_KEPT) kept.delete(kept.keys().next().value!)
   return voice
-}
-
-/** Clips in place of the voices of people who never recorded anything. */
-export function serveVoices(site: Hono) {
-  site.get('/voices/:name', (c) => sendBytes(c, voiceOf(c.req.param('name').replace(/\.wav$/, '')), 'audio/wav'))
 }

@@ -5,12 +5,6 @@ import { drawEmblem } from './emblems'
 import { lettering } from './lettering'
 import { glow, gradient, spark, svg, times } from './svg'
 
-const GROUNDS = [
-  ['#5b2bd9', '#d53a9d'],
-  ['#0f5fc4', '#24b5a6'],
-  ['#c2334f', '#ff8a3d'],
-] as const
-
 /** "sing-en": the banner of an activity, with its words in a language. */
 export function paintBanner(name: string): string | null {
   const [what = '', language = ''] = name.split('-')
@@ -31,3 +25,9 @@ ${lettering(`<g fill="#fff"><text x="18" y="38" font-size="20" font-weight="700"
     2,
   )
 }
+
+const GROUNDS = [
+  ['#5b2bd9', '#d53a9d'],
+  ['#0f5fc4', '#24b5a6'],
+  ['#c2334f', '#ff8a3d'],
+] as const

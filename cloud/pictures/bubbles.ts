@@ -1,6 +1,17 @@
 import { DressBubbleConfigModel, DressBubbleModel } from '../../src/models/dress'
 import { gradient, spark, svg } from './svg'
 
+/** "2-left": a bubble with its tail on the left; "2-left-end": what sits in its corner across. */
+export function paintBubble(name: string): string | null {
+  const [id, side, corner] = name.split('-')
+  const look = Object.values(looks)[Number(id) - 1]
+  if (!look) return null
+  const isMirrored = side === 'right'
+  if (!corner) return draw(body(look), WIDTH, HEIGHT, isMirrored)
+  const ornament = corner === 'start' ? look.start : look.end
+  return ornament ? draw(ornament, 18, 18, isMirrored) : null
+}
+
 const WIDTH = 60
 const HEIGHT = 50
 /** Drawn for the densest screens. */
@@ -79,14 +90,3 @@ export const chatBubbles = Object.entries(looks).map(([name, look], at) => {
   })
   return DressBubbleModel.of({ id: at + 1, name, icon: leftImg, extraInfo })
 })
-
-/** "2-left": a bubble with its tail on the left; "2-left-end": what sits in its corner across. */
-export function paintBubble(name: string): string | null {
-  const [id, side, corner] = name.split('-')
-  const look = Object.values(looks)[Number(id) - 1]
-  if (!look) return null
-  const isMirrored = side === 'right'
-  if (!corner) return draw(body(look), WIDTH, HEIGHT, isMirrored)
-  const ornament = corner === 'start' ? look.start : look.end
-  return ornament ? draw(ornament, 18, 18, isMirrored) : null
-}

@@ -1,5 +1,12 @@
 import { gradient, star, svg } from './svg'
 
+/** The badge of a band, by its first level. */
+export function paintLevel(min: string): string | null {
+  if (min === '0') return noLevelMedal
+  const band = levelBands.find((one) => one.min === Number(min))
+  return band ? levelMedal(band) : null
+}
+
 interface Band {
   min: number
   max: number
@@ -53,10 +60,3 @@ const noLevelMedal = svg(
 <path d="${LV}" transform="translate(23 7)" fill="none" stroke="#fff" stroke-width="2" stroke-linecap="round" stroke-linejoin="round"/>`,
   2,
 )
-
-/** The badge of a band, by its first level. */
-export function paintLevel(min: string): string | null {
-  if (min === '0') return noLevelMedal
-  const band = levelBands.find((one) => one.min === Number(min))
-  return band ? levelMedal(band) : null
-}

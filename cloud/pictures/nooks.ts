@@ -1,18 +1,5 @@
 import { glow, gradient, times } from './svg'
 
-const RIDGE = [187.5, -46] as const
-const EAVES = 118
-
-/** A light on each side of the roof, between its ridge (0) and its eaves (1). */
-const light = (share: number) => {
-  const [x, y] = [RIDGE[0] * share, RIDGE[1] + (EAVES - RIDGE[1]) * share + 9]
-  return [RIDGE[0] - x, RIDGE[0] + x]
-    .map(
-      (at) => `<circle cx="${at}" cy="${y}" r="9" fill="url(#lit)"/><circle cx="${at}" cy="${y}" r="2.5" fill="#fff"/>`,
-    )
-    .join('')
-}
-
 /** "ff87c5": the background of a couple's nook, an attic in that colour. Its middle is left free for the two. */
 export function paintNook(colour: string): string | null {
   if (!/^[0-9a-f]{6}$/.test(colour)) return null
@@ -27,4 +14,17 @@ ${gradient('wall', [`#${colour}`, '#ffffff'])}${glow('lit', '#fff3c4', 0.9)}${gl
 <circle cx="352" cy="222" r="46" fill="url(#lamp)"/><path ${tint(0.45)} d="M340 232l6-22h12l6 22zM351 232h2v72h-2zM343 304h18v3h-18z"/>
 <path ${tint(0.45)} d="M12 284h20l-3 22H15zM21 284c-14-8-16-24-12-34 8 6 12 18 13 34zM23 284c-1-18 2-34 8-42 5 14 2 32-8 42zM24 284c4-12 10-18 17-20 0 10-6 18-17 20z"/>
 </svg>`
+}
+
+const RIDGE = [187.5, -46] as const
+const EAVES = 118
+
+/** A light on each side of the roof, between its ridge (0) and its eaves (1). */
+const light = (share: number) => {
+  const [x, y] = [RIDGE[0] * share, RIDGE[1] + (EAVES - RIDGE[1]) * share + 9]
+  return [RIDGE[0] - x, RIDGE[0] + x]
+    .map(
+      (at) => `<circle cx="${at}" cy="${y}" r="9" fill="url(#lit)"/><circle cx="${at}" cy="${y}" r="2.5" fill="#fff"/>`,
+    )
+    .join('')
 }

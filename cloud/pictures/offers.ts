@@ -3,6 +3,24 @@ import { trIn } from '../texts'
 import { figures, lettering } from './lettering'
 import { around, glow, gradient, spark, svg } from './svg'
 
+/**
+ * "6-en" or "6-en-short": the offer for a first top-up, at this price or "both". The app lays its own tabs and buttons
+ * over those drawn here.
+ */
+export function paintOffer(name: string): string | null {
+  const [what, language = '', size] = name.split('-')
+  const tr = (text: string) => trIn(language, text)
+  const price = PRICES.find((one) => String(one) === what)
+  if (!price && what !== 'both') return null
+  const height = !price ? 504 : size === 'short' ? 438 : 468
+  return svg(
+    375,
+    height,
+    `<g text-anchor="middle">${lettering(price ? drawTab(price, height, tr) : drawBoth(tr))}</g>`,
+    2,
+  )
+}
+
 type Price = keyof typeof FIRST_OFFERS
 
 const PRICES = [1, 6] as const
@@ -66,22 +84,4 @@ ${write(x, 362, 13, '#9a6a4a', `<tspan text-decoration="line-through">${figures(
 ${button(x - 57, 416, 114, 40)}${write(x, 442, 16, '#fff', `${figures(`¥${price}`)} ${tr('抢购')}`)}`
   })
   return card(504, tr('首充好礼')) + write(187.5, 132, 13, '#9a6a4a', tr('每个账号仅一次'), 400) + offers.join('')
-}
-
-/**
- * "6-en" or "6-en-short": the offer for a first top-up, at this price or "both". The app lays its own tabs and buttons
- * over those drawn here.
- */
-export function paintOffer(name: string): string | null {
-  const [what, language = '', size] = name.split('-')
-  const tr = (text: string) => trIn(language, text)
-  const price = PRICES.find((one) => String(one) === what)
-  if (!price && what !== 'both') return null
-  const height = !price ? 504 : size === 'short' ? 438 : 468
-  return svg(
-    375,
-    height,
-    `<g text-anchor="middle">${lettering(price ? drawTab(price, height, tr) : drawBoth(tr))}</g>`,
-    2,
-  )
 }

@@ -9,34 +9,6 @@ import type { Room } from './Room'
 import { type RoomRecord, roleIn } from './records'
 import { roomManagedBy, takeOffSeat } from './seats'
 
-const BANNED = 4109
-const MINUTE_MS = 60_000
-
-/** Why somebody may not enter a room, and for how long; null: they may. */
-export function refusalFor(world: World, room: Readonly<RoomRecord>, userId: number) {
-  const { id } = room
-  if (isHiddenFrom(world, room, userId)) return refuse('房主暂时不想让你进来')
-  if (world.roomBlacklist.has([id, userId])) return refuse('你已被踢出房间')
-  const left = (world.roomBans.get([id, userId]) ?? 0) - Date.now()
-  return left > 0 ? refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } }) : null
-}
-
-/** Gives the room to whoever may moderate `userId` there. Refuses it for people of the same or a higher role. */
-function roomOver(world: World, roomId: number, me: number, userId: number): Room {
-  const room = roomManagedBy(world, roomId, me)
-  const record = world.rooms.get(roomId)!
-  if (!world.people.has(userId)) throw refuse('用户不存在')
-  if (roleIn(world, record, me) <= roleIn(world, record, userId)) throw refuse('你不能管理对方')
-  return room
-}
-
-/** Puts somebody out of a room, and tells them who did it and why. */
-export function sendAway(world: World, room: Room, operator: number, userId: number, why: Partial<KickedUser>) {
-  const [user, by] = [userIn(world, room, userId), userIn(world, room, operator)]
-  tell(world, room, 'user_kicked', KickedUser.of({ roomId: room.id, user, operator: by, ...why }))
-  putOut(world, room, userId)
-}
-
 /** Moderation of rooms: putting people out, banning them, and giving them roles. */
 export function serveModeration(api: Api, world: World) {
   const about = { room_id: int, user_id: int }
@@ -87,4 +59,32 @@ export function serveModeration(api: Api, world: World) {
       ? changeRole(roomId, userId, RoomRole.admin, 'grant_room_admin')
       : changeRole(roomId, userId, RoomRole.member, 'revoke_room_admin')
   })
+}
+
+const BANNED = 4109
+const MINUTE_MS = 60_000
+
+/** Why somebody may not enter a room, and for how long; null: they may. */
+export function refusalFor(world: World, room: Readonly<RoomRecord>, userId: number) {
+  const { id } = room
+  if (isHiddenFrom(world, room, userId)) return refuse('房主暂时不想让你进来')
+  if (world.roomBlacklist.has([id, userId])) return refuse('你已被踢出房间')
+  const left = (world.roomBans.get([id, userId]) ?? 0) - Date.now()
+  return left > 0 ? refuse('你已被踢出房间', BANNED, { data: { user_ttl: Math.ceil(left / 1000) } }) : null
+}
+
+/** Gives the room to whoever may moderate `userId` there. Refuses it for people of the same or a higher role. */
+function roomOver(world: World, roomId: number, me: number, userId: number): Room {
+  const room = roomManagedBy(world, roomId, me)
+  const record = world.rooms.get(roomId)!
+  if (!world.people.has(userId)) throw refuse('用户不存在')
+  if (roleIn(world, record, me) <= roleIn(world, record, userId)) throw refuse('你不能管理对方')
+  return room
+}
+
+/** Puts somebody out of a room, and tells them who did it and why. */
+export function sendAway(world: World, room: Room, operator: number, userId: number, why: Partial<KickedUser>) {
+  const [user, by] = [userIn(world, room, userId), userIn(world, room, operator)]
+  tell(world, room, 'user_kicked', KickedUser.of({ roomId: room.id, user, operator: by, ...why }))
+  putOut(world, room, userId)
 }

@@ -10,35 +10,6 @@ import { liveRoom } from './liveRoom'
 import { refusalFor } from './moderation'
 import { myInfoIn, type RoomRecord, roleIn } from './records'
 
-const SHOWN_FACES = 6
-const MAX_ROOMS = 30
-/** The type of list that holds rooms with a game. */
-const PLAYING = 1
-
-/** A room as lists show it. */
-function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: Readonly<RoomRecord>): PartyModel {
-  const inside = [...liveRoom(world, id).inside]
-  const game = gameById(gameId)
-  return PartyModel.whole({
-    roomId: id,
-    ownerId,
-    roomMode,
-    publicId: String(id),
-    title,
-    cover,
-    gameId,
-    icon: game && PartyTagIconModel.whole({ topLeft: [`cloud:/pictures/tile/${game.icon}.webp`] }),
-    memberCnt: inside.length,
-    memberAvatars: inside.slice(0, SHOWN_FACES).flatMap((who) => world.people.get(who)?.avatar ?? []),
-  })
-}
-
-/** Rooms that somebody could enter: people are inside, and nobody has banned them. */
-export const openRoomsFor = (world: World, userId: number) =>
-  world.rooms.values({
-    fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, userId),
-  })
-
 /** The lists of rooms: all that are open, one's own, and those one follows. */
 export function serveLists(api: Api, world: World) {
   api.get('/v1/room/list', { type: int }, (me, { type }) => {
@@ -83,3 +54,32 @@ export function serveLists(api: Api, world: World) {
     return answer({ room_list: all, last_id: '' })
   })
 }
+
+const SHOWN_FACES = 6
+const MAX_ROOMS = 30
+/** The type of list that holds rooms with a game. */
+const PLAYING = 1
+
+/** A room as lists show it. */
+function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: Readonly<RoomRecord>): PartyModel {
+  const inside = [...liveRoom(world, id).inside]
+  const game = gameById(gameId)
+  return PartyModel.whole({
+    roomId: id,
+    ownerId,
+    roomMode,
+    publicId: String(id),
+    title,
+    cover,
+    gameId,
+    icon: game && PartyTagIconModel.whole({ topLeft: [`cloud:/pictures/tile/${game.icon}.webp`] }),
+    memberCnt: inside.length,
+    memberAvatars: inside.slice(0, SHOWN_FACES).flatMap((who) => world.people.get(who)?.avatar ?? []),
+  })
+}
+
+/** Rooms that somebody could enter: people are inside, and nobody has banned them. */
+export const openRoomsFor = (world: World, userId: number) =>
+  world.rooms.values({
+    fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, userId),
+  })

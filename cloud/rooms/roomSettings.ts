@@ -20,10 +20,6 @@ import { roomWith, tell, tellApplicants, tellSeats, userIn } from './liveRoom'
 import { roleIn } from './records'
 import { roomManagedBy } from './seats'
 
-const PAGE = 10
-
-export const WRONG_TITLE = '标题要有字，最多 10 个汉字或 20 个字母'
-
 /** The settings of a room, and the lists of its admins, comperes and banned people. */
 export function serveSettings(api: Api, world: World) {
   /** Gives the room to its owner, admins and comperes, wherever they sit. Refuses everybody else. */
@@ -103,3 +99,7 @@ export function serveSettings(api: Api, world: World) {
     answer({ emcees: withRole(roomId, me.id, RoomRole.compere) }),
   )
 }
+
+const PAGE = 10
+
+export const WRONG_TITLE = '标题要有字，最多 10 个汉字或 20 个字母'

@@ -21,32 +21,6 @@ import {
 import type { Room } from './Room'
 import { roleIn } from './records'
 
-declare module '../residents/later' {
-  interface Deeds {
-    /** A resident who owns the room answers somebody who asked for a seat. */
-    answerForSeat: { roomId: number; userId: number }
-  }
-}
-
-const OWNER_THINKS_MS = 5000
-
-/** Gives the room to whoever may moderate it. Refuses everybody else. */
-export function roomManagedBy(world: World, roomId: number, userId: number): Room {
-  const room = roomWith(world, roomId, userId)
-  if (!mayManageRoom(world, room, userId)) throw refuse('你不能管理这个房间')
-  return room
-}
-
-function seat(world: World, room: Room, userId: number, at: number) {
-  if (at < 0) throw refuse('麦位已满')
-  if (room.seats[at] !== null) throw refuse('麦位已有人')
-  const hasApplied = room.applicants.has(userId)
-  standUpElsewhere(world, room, userId)
-  room.sit(userId, at)
-  tellSeats(world, room)
-  if (hasApplied) tellApplicants(world, room)
-}
-
 /** The seats of a room: taking one, asking for one, inviting people, and muting oneself. */
 export function serveSeats(api: Api, world: World) {
   // Who only mutes themselves or stands up is never refused.
@@ -112,6 +86,32 @@ export function serveSeats(api: Api, world: World) {
 
   serveApplications(api, world)
   serveInvitations(api, world)
+}
+
+declare module '../residents/later' {
+  interface Deeds {
+    /** A resident who owns the room answers somebody who asked for a seat. */
+    answerForSeat: { roomId: number; userId: number }
+  }
+}
+
+const OWNER_THINKS_MS = 5000
+
+/** Gives the room to whoever may moderate it. Refuses everybody else. */
+export function roomManagedBy(world: World, roomId: number, userId: number): Room {
+  const room = roomWith(world, roomId, userId)
+  if (!mayManageRoom(world, room, userId)) throw refuse('你不能管理这个房间')
+  return room
+}
+
+function seat(world: World, room: Room, userId: number, at: number) {
+  if (at < 0) throw refuse('麦位已满')
+  if (room.seats[at] !== null) throw refuse('麦位已有人')
+  const hasApplied = room.applicants.has(userId)
+  standUpElsewhere(world, room, userId)
+  room.sit(userId, at)
+  tellSeats(world, room)
+  if (hasApplied) tellApplicants(world, room)
 }
 
 function serveApplications(api: Api, world: World) {

@@ -1,15 +1,15 @@
 import type { World } from '../World'
 
-interface CommandContext {
-  world: World
-  /** Where uploaded files lie. */
-  folder: string
-}
-
 /** Brings about what the app alone can't, for people and for tests: `npm run cloud -- ban 13800000001 60`. */
 export interface Command {
   usage: string
   run(context: CommandContext, words: string[]): string
+}
+
+interface CommandContext {
+  world: World
+  /** Where uploaded files lie. */
+  folder: string
 }
 
 type Commands = Readonly<Record<string, Command>>

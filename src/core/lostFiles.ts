@@ -1,6 +1,19 @@
 import { onChange } from './onChange'
 import { isReachable, recoveryCount, reportNoAnswer } from './reachability'
 
+/**
+ * Code and pictures on a connection that died without a word never come: the browser waits for ever, asks for none of
+ * them again meanwhile, and opens only a few connections to a host. So what is missing long after the server has answered
+ * again is given up, with all else that the page is loading. Each of them then tries again as after any cut.
+ */
+export function watchForLostFiles() {
+  const startAnew = () => {
+    graceMs = GRACE_MS // what hung before says nothing of this cut
+  }
+  const stops = [onChange(recoveryCount, giveUpLostFiles), onChange(isReachable, startAnew)]
+  return () => stops.forEach((stop) => void stop())
+}
+
 /** Whatever is only slow comes in this time after the server has answered others again. */
 const GRACE_MS = 5000
 
@@ -23,19 +36,6 @@ const findMissing = (): unknown[] => [
   ...loadingCode,
   ...[...(globalThis.document?.images ?? [])].filter(({ complete, loading }) => !complete && loading !== 'lazy'),
 ]
-
-/**
- * Code and pictures on a connection that died without a word never come: the browser waits for ever, asks for none of
- * them again meanwhile, and opens only a few connections to a host. So what is missing long after the server has answered
- * again is given up, with all else that the page is loading. Each of them then tries again as after any cut.
- */
-export function watchForLostFiles() {
-  const startAnew = () => {
-    graceMs = GRACE_MS // what hung before says nothing of this cut
-  }
-  const stops = [onChange(recoveryCount, giveUpLostFiles), onChange(isReachable, startAnew)]
-  return () => stops.forEach((stop) => void stop())
-}
 
 function giveUpLostFiles() {
   const missing = findMissing()

@@ -1,6 +1,15 @@
 import { onServerTimeChange, serverNow } from '../platform/serverClock'
 import { effect, reactive, untracked } from './reactive'
 
+/**
+ * `serverNow()` for texts such as "5 minutes ago": what is drawn with it is drawn again as time passes, and when the
+ * phone's clock was corrected.
+ */
+export function minuteNow(): number {
+  void ticks.value
+  return serverNow()
+}
+
 const TICK_MS = 20_000
 const HOUR_MS = 3_600_000
 let stop = () => {}
@@ -20,15 +29,6 @@ const ticks = reactive(0, {
   },
   unwatched: () => stop(),
 })
-
-/**
- * `serverNow()` for texts such as "5 minutes ago": what is drawn with it is drawn again as time passes, and when the
- * phone's clock was corrected.
- */
-export function minuteNow(): number {
-  void ticks.value
-  return serverNow()
-}
 
 /**
  * Runs soon after each full hour by the server's clock, also one that the phone has slept through. With one of them the

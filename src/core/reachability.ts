@@ -1,5 +1,7 @@
 import { batch, reactive } from './reactive'
 
+// Whether our server can be reached, judged by our own requests.
+
 /** After these the network may be back: the server is asked at once. */
 const EVENTS = ['online', 'visibilitychange']
 

@@ -5,6 +5,8 @@ import { deviceConstants } from './device'
 import { logDebug, logError } from './log'
 import { reactive } from './reactive'
 
+// Statistics of what people do in the app, and of where new ones come from (attribution).
+
 const START_LIMIT_MS = 3000
 const KEPT_EVENTS = 200
 

@@ -7,6 +7,15 @@ import { permissions } from '../platform/permissions'
 import { deviceNow, isToday, passedSince } from '../platform/serverClock'
 import { showNotificationTipsDialog } from './showNotificationTipsDialog'
 
+/** Asks to allow notifications, twice at most, and on the message tab once a day. */
+export async function showNotificationAlertIfDue(scene: NotificationAlertScene) {
+  if (!(await permissions.lacksNotifications()) || !isDue(scene)) return
+  if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', deviceNow())
+  LocalStore.put('alert_last_show_time', deviceNow())
+  LocalStore.put('alert_show_count', (LocalStore.get('alert_show_count') ?? 0) + 1)
+  void showNotificationTipsDialog()
+}
+
 /** What the person did before they are asked: opened the message tab, left a chat or a room, liked a moment. */
 type NotificationAlertScene = 'chatTab' | 'privateChat' | 'roomInteraction' | 'userFollow'
 
@@ -35,15 +44,6 @@ function isDue(scene: NotificationAlertScene): boolean {
   if (passedSince(LocalStore.get('alert_last_show_time')) < MIN_PAUSE_MS) return false
   if (scene !== 'chatTab') return true
   return !registeredThisSession && !isToday(LocalStore.get('chat_tab_last_show_time'))
-}
-
-/** Asks to allow notifications, twice at most, and on the message tab once a day. */
-export async function showNotificationAlertIfDue(scene: NotificationAlertScene) {
-  if (!(await permissions.lacksNotifications()) || !isDue(scene)) return
-  if (scene === 'chatTab') LocalStore.put('chat_tab_last_show_time', deviceNow())
-  LocalStore.put('alert_last_show_time', deviceNow())
-  LocalStore.put('alert_show_count', (LocalStore.get('alert_show_count') ?? 0) + 1)
-  void showNotificationTipsDialog()
 }
 
 /** Call when a chat or a room closes: asks only if the person did something there (`noteInteraction`). */

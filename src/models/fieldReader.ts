@@ -33,7 +33,7 @@ const looped = (fields: readonly Field[]): ReadFields => {
   }
 }
 
-/** The same as generated code. It is made of declared names only, never of data. */
+/** Does what `looped` does, as generated code. That is made of declared names only, never of data. */
 function generated(fields: readonly Field[]): ReadFields {
   const parts = fields.map((_, at) => `none${at}, read${at}`)
   const steps = fields.map(

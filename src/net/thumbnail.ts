@@ -1,6 +1,15 @@
 import { ScreenMetrics } from '../core/device'
 import { sizeIn, withoutSize, withSize } from '../models/pictureAddress'
 
+/** Asks the object store for a picture no larger than needed. One made of lines is small, and sharp at any size. */
+export function thumbnailUrl(url: string, width?: number, height?: number, fit?: Fit): string {
+  if (url.endsWith('.svg')) return url
+  return withSize(url, {
+    width: fit === 'fit-height' ? 0 : snap(width),
+    height: fit === 'fit-width' ? 0 : snap(height),
+  })
+}
+
 /** The widths that pictures are asked for: near sizes share one cached file. */
 function widthLadder(screenWidth: number): number[] {
   const ladder = [screenWidth]
@@ -24,15 +33,6 @@ function snap(size: number | undefined): number {
 }
 
 export type Fit = 'cover' | 'contain' | 'fill' | 'fit-width' | 'fit-height'
-
-/** Asks the object store for a picture no larger than needed. One made of lines is small, and sharp at any size. */
-export function thumbnailUrl(url: string, width?: number, height?: number, fit?: Fit): string {
-  if (url.endsWith('.svg')) return url
-  return withSize(url, {
-    width: fit === 'fit-height' ? 0 : snap(width),
-    height: fit === 'fit-width' ? 0 : snap(height),
-  })
-}
 
 const WHOLE_PIXELS = 50_000_000
 const LEAST_LIMIT = 1_000_000

@@ -1,3 +1,15 @@
+/**
+ * The time by the server's clock, for whatever is compared with a time that the server gave: phones may be wrong by
+ * minutes or days. Until the message service has told its time, it is the device's.
+ */
+export function serverNow(): number {
+  if (Math.abs(beginning() - knownBeginning) > TOLERANCE_MS) {
+    knownBeginning = beginning()
+    telling = Promise.allSettled([...asking].map((ask) => ask()))
+  }
+  return Date.now() + aheadMs
+}
+
 /** Smaller differences come from a slow connection. */
 const TOLERANCE_MS = 10_000
 
@@ -10,18 +22,6 @@ const listeners = new Set<() => void>()
 /** When this page began, by the phone's clock: another time after that clock was corrected, or the phone has slept. */
 const beginning = () => Date.now() - performance.now()
 let knownBeginning = beginning()
-
-/**
- * The time by the server's clock, for whatever is compared with a time that the server gave: phones may be wrong by
- * minutes or days. Until the message service has told its time, it is the device's.
- */
-export function serverNow(): number {
-  if (Math.abs(beginning() - knownBeginning) > TOLERANCE_MS) {
-    knownBeginning = beginning()
-    telling = Promise.allSettled([...asking].map((ask) => ask()))
-  }
-  return Date.now() + aheadMs
-}
 
 /**
  * Wait for it before something is given up as too old: after the phone's clock was corrected, `serverNow()` is wrong

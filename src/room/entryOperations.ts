@@ -5,6 +5,12 @@ import { readJson } from '../models/json'
 import { startPlayGame } from './games/startPlayGame'
 import type { RoomController } from './RoomController'
 
+/** Starts in a room what the link that led there asks for. */
+export function runEntryOperation(room: RoomController, { operation = '', operationData = '{}' }) {
+  const data = readJson(operationData)
+  if (Object.hasOwn(operations, operation) && isObject(data)) operations[operation]!(room, data)
+}
+
 type Operation = (room: RoomController, data: Readonly<Record<string, unknown>>) => unknown
 
 /** Game ids have up to 19 digits, and come as a number or as a text. */
@@ -18,9 +24,4 @@ const operations: Readonly<Record<string, Operation>> = {
   2: ({ gifts }) => gifts.openPanel(),
   3: (room, { gameId }) => play(room, gameId, false),
   4: (room, { gameId }) => play(room, gameId, true),
-}
-
-export function runEntryOperation(room: RoomController, { operation = '', operationData = '{}' }) {
-  const data = readJson(operationData)
-  if (Object.hasOwn(operations, operation) && isObject(data)) operations[operation]!(room, data)
 }

@@ -35,7 +35,7 @@ interface Props {
   children?: ComponentChildren
 }
 
-/** They stay so when their row is drawn anew. */
+/** Texts that were unfolded stay so when their row is drawn anew. */
 const unfolded = new Set<string>()
 
 function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-accent', children }: Props) {

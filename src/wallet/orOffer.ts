@@ -5,6 +5,10 @@ import { serverNow } from '../platform/serverClock'
 import { showTopupSheet } from './topup/showTopupSheet'
 import { showVipBuySheet } from './vip/showVipBuySheet'
 
+/** Opens the sheet to buy diamonds if the request failed for want of them. `scene` is for the statistics. */
+export const orOfferTopup = <T>(request: Promise<ApiResponse<T>>, scene = '') =>
+  offerOnFailure(TOO_FEW_DIAMONDS, request, () => showTopupSheet(scene))
+
 /**
  * Passes the answer of a request on. If it failed with this code, an offer follows once the caller has said why.
  */
@@ -14,10 +18,6 @@ async function offerOnFailure<T>(code: number, request: Promise<ApiResponse<T>>,
   if (answer.code === code) setTimeout(() => void (session?.isClosed || offer()))
   return answer
 }
-
-/** Opens the sheet to buy diamonds if the request failed for want of them. `scene` is for the statistics. */
-export const orOfferTopup = <T>(request: Promise<ApiResponse<T>>, scene = '') =>
-  offerOnFailure(TOO_FEW_DIAMONDS, request, () => showTopupSheet(scene))
 
 export const isMember = () => find('UserStore').mineInfo.peek()?.isVipActive(serverNow()) ?? false
 

@@ -1,6 +1,8 @@
 import type { Seat } from '../Rules'
 import { isWithin, type Run, type Spot } from './roll'
 
+// The balls, the shots and the state of a game: what its rules, its page and the residents share.
+
 export const WHITE = 0
 export const EIGHT = 8
 

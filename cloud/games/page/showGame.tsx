@@ -65,7 +65,7 @@ interface Game<State, Move> {
   style: string
 }
 
-/** The same table once the board has shown everything. */
+/** A table as it is once the board has shown everything. */
 const after = <State,>(table: TableView<State>): TableView<State> => ({
   ...table,
   leftMs: table.leftMs.map((ms) => ms && ms - table.showsMs),

@@ -4,15 +4,6 @@ import { openDialog } from '../../ui/layers/open'
 import { ensureDiamondBalance } from '../../wallet/refreshDiamondBalance'
 import { canShowRatingPrompt, recordRatingPromptShown } from './ratingDays'
 
-/** What someone did who may like the app. */
-type Occasion = '有过充值' | '放飞3个热气球' | '完善个性签名' | '发布动态' | '点赞动态' | '关注用户'
-
-/** Rarely, and only while the server asks for ratings. */
-function isRatingDue() {
-  const config = find('UserStore').myConfig.peek()
-  return config?.showGradePop && !config.isRwv && canShowRatingPrompt()
-}
-
 /** Asks what the person thinks of the app, where it is due. Resolves when the dialog has closed. */
 export async function maybeShowRatingPrompt(occasion: Occasion) {
   if (!isRatingDue()) return
@@ -21,6 +12,15 @@ export async function maybeShowRatingPrompt(occasion: Occasion) {
   // Somebody may write a suggestion there as a room ends.
   const behaviour = { isDismissible: false, outlivesPage: true }
   await openDialog('app_review_custom_dialog', () => import('./RatingDialog'), undefined, behaviour)
+}
+
+/** What someone did who may like the app. */
+type Occasion = '有过充值' | '放飞3个热气球' | '完善个性签名' | '发布动态' | '点赞动态' | '关注用户'
+
+/** Rarely, and only while the server asks for ratings. */
+function isRatingDue() {
+  const config = find('UserStore').myConfig.peek()
+  return config?.showGradePop && !config.isRwv && canShowRatingPrompt()
 }
 
 /** For `LaunchDialogQueue`: asks members, and who has diamonds, for a rating when the app starts. */

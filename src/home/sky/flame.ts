@@ -1,5 +1,7 @@
 import { cubicBezier } from './cubicBezier'
 
+// How the flame of a balloon burns while that rises and sinks.
+
 /** The easing of a balloon on its way up, or down. */
 export const FLOAT_EASING = [0.455, 0.03, 0.515, 0.955] as const
 

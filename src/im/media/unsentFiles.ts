@@ -3,12 +3,6 @@ import type { ImMessage } from '../../models/im'
 import { directories } from '../../platform/files'
 import { passedSince } from '../../platform/serverClock'
 
-const DAY_MS = 24 * 3600 * 1000
-
-const directoryOf = (userId: number) => `${directories.unsent}/${userId}`
-const directory = () => directoryOf(find('UserStore').userId)
-const idOf = (path: string) => path.split('/').at(-1)!.split('.')[0]!
-
 /** Puts the photo or voice of a message where it stays until the message is sent or deleted, however long that takes. */
 export async function keepUnsentFile(message: ImMessage): Promise<ImMessage> {
   const { image, sound } = message
@@ -19,6 +13,12 @@ export async function keepUnsentFile(message: ImMessage): Promise<ImMessage> {
   void find('Files').write(url, file.content) // it can be read at once
   return message.with(image ? { image: image.with({ url }) } : { sound: sound!.with({ url }) })
 }
+
+const DAY_MS = 24 * 3600 * 1000
+
+const directoryOf = (userId: number) => `${directories.unsent}/${userId}`
+const directory = () => directoryOf(find('UserStore').userId)
+const idOf = (path: string) => path.split('/').at(-1)!.split('.')[0]!
 
 /** Deletes the files of messages that are not waiting to be sent any more. Call it when a login begins. */
 export async function deleteSentFiles() {

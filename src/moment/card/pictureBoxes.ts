@@ -1,5 +1,14 @@
 import type { MomentImageModel } from '../../models/moment'
 
+/** The size of a picture that is the only one of its moment. */
+export function singlePictureBox({ width, height }: MomentImageModel): Box {
+  if (width <= 0 || height <= 0) return { width: SHORT, height: SHORT }
+  if (width / height > MAX_RATIO) return { width: LONG, height: SHORT }
+  if (height / width > MAX_RATIO) return { width: SHORT, height: LONG }
+  const scale = LONG / Math.max(width, height)
+  return { width: width * scale, height: height * scale }
+}
+
 interface Box {
   width: number
   height: number
@@ -13,15 +22,6 @@ const MAX_RATIO = 3.2
 const ROW_HEIGHT = 160
 const WIDEST = 220
 const NARROWEST = 72
-
-/** The size of a picture that is the only one of its moment. */
-export function singlePictureBox({ width, height }: MomentImageModel): Box {
-  if (width <= 0 || height <= 0) return { width: SHORT, height: SHORT }
-  if (width / height > MAX_RATIO) return { width: LONG, height: SHORT }
-  if (height / width > MAX_RATIO) return { width: SHORT, height: LONG }
-  const scale = LONG / Math.max(width, height)
-  return { width: width * scale, height: height * scale }
-}
 
 /** The size of one of several pictures, which stand in a row. */
 export function rowPictureBox({ width, height }: MomentImageModel): Box {

@@ -1,21 +1,6 @@
 import type { LevelIntimacyConfModel } from '../../models/intimacy'
 import type { IntimacyModel } from '../../models/user'
 
-interface BandLook {
-  isReached: boolean
-  /** How much of the bar is filled, and where its levels stand: from 0 to 1. */
-  fill: number
-  marks: readonly number[]
-  state: 'reached' | 'locked' | 'here'
-  /** `next`: points that are missing to the next level. `band`: points at which this band begins. */
-  missing: { to: 'next' | 'band'; points: number } | null
-}
-
-// The last mark stays inside the bar.
-const LAST_MARK = 0.978
-
-const within = (value: number, most = 1) => Math.min(most, Math.max(0, value))
-
 /** How a band of levels looks for two people. `expOf` gives the points at which a level begins; 0: not known. */
 export function levelBandLook(
   { minLevel, maxLevel }: Pick<LevelIntimacyConfModel, 'minLevel' | 'maxLevel'>,
@@ -42,6 +27,21 @@ export function levelBandLook(
             : null,
   }
 }
+
+interface BandLook {
+  isReached: boolean
+  /** How much of the bar is filled, and where its levels stand: from 0 to 1. */
+  fill: number
+  marks: readonly number[]
+  state: 'reached' | 'locked' | 'here'
+  /** `next`: points that are missing to the next level. `band`: points at which this band begins. */
+  missing: { to: 'next' | 'band'; points: number } | null
+}
+
+// The last mark stays inside the bar.
+const LAST_MARK = 0.978
+
+const within = (value: number, most = 1) => Math.min(most, Math.max(0, value))
 
 /** The index of the band that holds this level. */
 export const bandIndexAt = (bands: readonly Pick<LevelIntimacyConfModel, 'minLevel'>[], level: number) => {

@@ -13,6 +13,8 @@ import { successOrToast } from '../../ui/runAction'
 import { recordGameTypeHistory } from '../games/gameHistory'
 import { playParameters } from '../games/playParameters'
 
+// The person's own room: created if there is none yet, and entered.
+
 const SOURCE = '派对-一起玩'
 const NORMAL = 1
 const NO_PHONE = 4011

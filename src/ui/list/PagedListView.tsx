@@ -45,7 +45,7 @@ interface Props<T, R = T> {
   canRefresh?: boolean
 }
 
-/** The same list as a part of a page that scrolls as a whole. */
+/** Such a list as a part of a page that scrolls as a whole. */
 export function PagedListSection<T, R = T>({
   list,
   items = list.loadedItems.value as readonly unknown[] as readonly R[],

@@ -1,6 +1,12 @@
 import { dayText, mondayText } from '../../core/dayTexts'
 import { LocalStore } from '../../core/LocalStore'
 
+/** True if the dialog may come up by itself: at most twice a day and five times a week. */
+export function canPopFirstChargeDialog(): boolean {
+  resetStalePopupCounters()
+  return count('first_charge_daily_popup_count') < MOST_A_DAY && count('first_charge_weekly_popup_count') < MOST_A_WEEK
+}
+
 const MOST_A_DAY = 2
 const MOST_A_WEEK = 5
 
@@ -12,12 +18,6 @@ function resetStalePopupCounters() {
   if (LocalStore.get('first_charge_week_start_date') === mondayText()) return
   LocalStore.put('first_charge_weekly_popup_count', 0)
   LocalStore.put('first_charge_week_start_date', mondayText())
-}
-
-/** True if the dialog may come up by itself: at most twice a day and five times a week. */
-export function canPopFirstChargeDialog(): boolean {
-  resetStalePopupCounters()
-  return count('first_charge_daily_popup_count') < MOST_A_DAY && count('first_charge_weekly_popup_count') < MOST_A_WEEK
 }
 
 export function countFirstChargePopup() {
