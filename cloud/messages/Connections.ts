@@ -5,6 +5,7 @@ import { type ImChanges, ImCode, ImHello, ImPlace, ImTime } from '../../src/mode
 import { readJson, writeJson } from '../../src/models/json'
 import { holderOf } from '../people/logins'
 import { withHost, withoutHost } from '../server/addresses'
+import { RateLimit } from '../server/RateLimit'
 import { translateMarked, trIn } from '../texts'
 import type { World } from '../World'
 import { changesSince } from './changesSince'
@@ -12,7 +13,6 @@ import { deviceRequests } from './deviceRequests'
 import { Groups } from './Groups'
 import { guardConnections, isFromHere, isMalformed } from './guardConnections'
 import { lastOf } from './messageLogs'
-import { Pace } from './Pace'
 import { setPresence, statusesOf } from './presence'
 import { Refused } from './Refused'
 
@@ -20,7 +20,7 @@ import { Refused } from './Refused'
 export class Connections {
   readonly groups = new Groups()
   /** Messages from one person to others. What was written without a network goes out at once. */
-  readonly writing = new Pace(100, 10_000)
+  readonly writing = new RateLimit(100, 10_000)
   /** Everything that devices can connect to: messages, voices and games. */
   readonly services: Namespace[] = []
   private connections = new Set<Connection>()

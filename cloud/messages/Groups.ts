@@ -1,14 +1,14 @@
 import { ElementType, GLOBAL_NOTICE_GROUP, type ImMessage } from '../../src/models/im'
+import { RateLimit } from '../server/RateLimit'
 import type { Connection } from './Connections'
-import { Pace } from './Pace'
 import { Refused } from './Refused'
 
 /** Groups of people who are together now, as in a room. What is said there is not kept. */
 export class Groups {
   private groups = new Map<string, Group>()
   // All others hear of each: one person with a script would leave nobody else to be read.
-  private writing = new Pace(20, 10_000)
-  private coming = new Pace(20, 10_000)
+  private writing = new RateLimit(20, 10_000)
+  private coming = new RateLimit(20, 10_000)
 
   constructor() {
     this.make(GLOBAL_NOTICE_GROUP, { takes: () => false })

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Namespace, Socket } from 'socket.io'
 import { AudioHello, AudioSignal, AudioSpeaker, AudioState } from '../../src/models/audio'
 import { writeJson } from '../../src/models/json'
-import { Pace } from '../messages/Pace'
+import { RateLimit } from '../server/RateLimit'
 import type { World } from '../World'
 import { letResidentsTalk } from './company/letResidentsTalk'
 import { liveRoom } from './liveRoom'
@@ -12,10 +12,10 @@ import type { Room } from './Room'
 export class Voices {
   private peers = new Map<string, Peer>()
   /** A new window needs a new connection to each speaker. */
-  private newWindows = new Pace(20, 60_000)
+  private newWindows = new RateLimit(20, 60_000)
   /** All in a room hear of each. */
-  private connecting = new Pace(30, 10_000)
-  private opening = new Pace(30, 10_000)
+  private connecting = new RateLimit(30, 10_000)
+  private opening = new RateLimit(30, 10_000)
 
   constructor(
     private world: World,
@@ -27,7 +27,7 @@ export class Voices {
   /** Connects a resident, who speaks without a window. Gives their id, for `pass`. */
   join(room: Room, userId: number, ears: PeerListener): string {
     const id = randomUUID()
-    this.peers.set(id, { id, userId, room, ears, isOpen: true, isPaused: false, socket: null, paces: newPaces() })
+    this.peers.set(id, { id, userId, room, ears, isOpen: true, isPaused: false, socket: null, limits: newLimits() })
     this.tell(room)
     return id
   }
@@ -99,10 +99,10 @@ export class Voices {
   }
 
   /** Passes on what a window sends, unless it floods the other: a phone would hear nobody any more. */
-  private hear({ id, paces }: Peer, signal: AudioSignal) {
+  private hear({ id, limits }: Peer, signal: AudioSignal) {
     const other = this.peers.get(signal.peer)
     if (!other || writeJson(signal.toJson()).length > LONGEST_SIGNAL) return
-    if (!paces.signals.admits(other.userId) || (!signal.body && !paces.calls.admits(other.userId))) return
+    if (!limits.signals.admits(other.userId) || (!signal.body && !limits.calls.admits(other.userId))) return
     this.pass(id, signal)
   }
 
@@ -124,8 +124,8 @@ export class Voices {
         state: (now) => socket.emit('state', now.toJson()),
         signal: (words) => socket.emit('signal', words.toJson()),
       }
-      const { isOpen = false, isPaused = false, paces = newPaces() } = known ?? {}
-      return { id, userId, room, ears, isOpen, isPaused, socket, paces }
+      const { isOpen = false, isPaused = false, limits = newLimits() } = known ?? {}
+      return { id, userId, room, ears, isOpen, isPaused, socket, limits }
     } catch {
       return null
     }
@@ -160,7 +160,7 @@ interface Peer {
   /** Null for residents. One that was cut stays here until the next, or until the person has left the room. */
   socket: Socket | null
   /** How often it asks each other person for their voice, and sends them anything. */
-  paces: { calls: Pace; signals: Pace }
+  limits: { calls: RateLimit; signals: RateLimit }
 }
 
 /** The id of a window is sent to everybody inside, with each change. */
@@ -169,7 +169,7 @@ const LONGEST_NAME = 100
 const LONGEST_SIGNAL = 20_000
 
 /** A listener looks twice a second whom they don't hear. To connect, two windows send each other some ten addresses. */
-const newPaces = () => ({ calls: new Pace(30, 10_000), signals: new Pace(300, 10_000) })
+const newLimits = () => ({ calls: new RateLimit(30, 10_000), signals: new RateLimit(300, 10_000) })
 
 const isHere = ({ room, userId }: Peer) => room.inside.has(userId) || room.isSeated(userId)
 const isHeard = ({ room, userId, isOpen }: Peer) => isOpen && room.isSeated(userId)

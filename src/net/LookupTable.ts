@@ -1,6 +1,6 @@
 import { serverValue } from '../core/serverValue'
 import type { ApiResponse } from './ApiResponse'
-import { shared } from './shared'
+import { shareAnswer } from './shareAnswer'
 
 const MOST_FAILURES = 5
 
@@ -26,7 +26,7 @@ export class LookupTable<T> {
   /** Whoever calls it while the table is on its way waits for it, too. */
   load = async (): Promise<T | null> => this.content.peek() ?? this.ask()
 
-  private ask = shared(async () => {
+  private ask = shareAnswer(async () => {
     const answer = await this.fetch()
     const { data } = answer
     // It is the same for each login, so it may come from before one.

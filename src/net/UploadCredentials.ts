@@ -3,7 +3,7 @@ import { UploadModel } from '../models/upload'
 import { serverNow } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
-import { shared } from './shared'
+import { shareAnswer } from './shareAnswer'
 
 /** The credentials for uploads to the object store. Kept until they expire or the login ends. */
 export class UploadCredentials {
@@ -19,7 +19,7 @@ export class UploadCredentials {
     this.kept = null
   }
 
-  private ask = shared(async () => {
+  private ask = shareAnswer(async () => {
     const answer = await AppRequest.get('/api/v1/user/upload/token', { as: UploadModel })
     if (answer.data) this.kept = answer.data
     if (!answer.isSuccess) logError(`获取上传令牌失败: ${answer.errorMessage}`, 'upload')

@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, useState } from 'preact/hooks'
 import { tr } from '../core/translations'
 import { tidyText } from '../models/tidyText'
 import { AppButton } from './AppButton'
-import { isCut } from './isCut'
+import { isTextCut } from './isTextCut'
 import { RowLink } from './list/OpenRow'
 
 /** What somebody has written among others: a moment, a comment, a message. */
@@ -45,7 +45,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
   useLayoutEffect(() => {
     if (isWhole) return
     const paragraph = words.current!
-    const sizes = new ResizeObserver(() => setIsLong(isCut(paragraph)))
+    const sizes = new ResizeObserver(() => setIsLong(isTextCut(paragraph)))
     sizes.observe(paragraph)
     return () => sizes.disconnect()
   }, [isWhole])

@@ -1,7 +1,7 @@
 import { logDebug, logError, logWarning } from '../../core/log'
 import { findOrNull, provide } from '../../core/services'
 import type { EffectInfoModel } from '../../models/gift'
-import { shared } from '../../net/shared'
+import { shareAnswer } from '../../net/shareAnswer'
 import { directories } from '../../platform/files'
 import { fetchEffectResourceConfig } from '../giftApi'
 import { DownloadManager, type DownloadTask } from './DownloadManager'
@@ -43,7 +43,7 @@ export class GiftManager {
   }
 
   /** Loads the list of effects, and then downloads their files one after the other. */
-  reload = shared(() => this.loadResources())
+  reload = shareAnswer(() => this.loadResources())
 
   async getEffectFile(id: number): Promise<Blob> {
     const effect = this.effects.get(id)

@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks'
 import { isFlagOn } from '../../core/remoteFlags'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { isCut } from '../../ui/isCut'
+import { isTextCut } from '../../ui/isTextCut'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { failureKind, StatusView } from '../../ui/StatusView'
@@ -85,5 +85,5 @@ function Words({ letter }: { letter: BalloonLetterController }) {
 
 /** Only a text that is too long scrolls: on any other, a swipe up has to send the letter back. */
 function scrollWhereLong(words: HTMLElement | null) {
-  if (words && isCut(words)) words.style.touchAction = 'pan-y'
+  if (words && isTextCut(words)) words.style.touchAction = 'pan-y'
 }

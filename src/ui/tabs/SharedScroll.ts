@@ -1,4 +1,4 @@
-import { grown } from '../grown'
+import { scaledHeight } from '../scaledHeight'
 
 /**
  * For tab pages that scroll together with the header above them, in one scroll area. Each page keeps its own scroll
@@ -14,7 +14,7 @@ export class SharedScroll {
     pinnedHeight: number,
     resting: number,
   ) {
-    this.pinnedHeight = grown(pinnedHeight)
+    this.pinnedHeight = scaledHeight(pinnedHeight)
     this.rest(resting, resting)
   }
 

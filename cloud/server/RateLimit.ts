@@ -1,5 +1,5 @@
 /** Notices who does something more often than anybody could by hand. */
-export class Pace {
+export class RateLimit {
   private times = new Map<number, number[]>()
 
   constructor(

@@ -1,7 +1,7 @@
 import { findOrNull } from '../core/services'
 
 /** Whoever calls it while an answer is on its way gets that one. The next login asks anew: its own would be cancelled. */
-export function shared<T>(ask: () => Promise<T>): () => Promise<T> {
+export function shareAnswer<T>(ask: () => Promise<T>): () => Promise<T> {
   const open = new Map<unknown, Promise<T>>()
   return () => {
     const session = findOrNull('UserStore')?.session
