@@ -20,7 +20,9 @@ const FORGOTTEN_AT_ONCE = 3
 export function onlyOnce(world: World, person: number, sign: string, run: () => string): string {
   const { keptAnswers } = world
   const hour = Math.floor(Date.now() / HOUR_MS)
-  const earlier = keptAnswers.get([hour, person, sign]) ?? keptAnswers.get([hour - 1, person, sign])
+  // The next hour counts too: the clock may have been set back meanwhile.
+  const hours = [hour, hour - 1, hour + 1]
+  const earlier = hours.map((one) => keptAnswers.get([one, person, sign])).find((text) => text !== undefined)
   if (earlier !== undefined) return earlier
   const text = run()
   keptAnswers.put([hour, person, sign], text)

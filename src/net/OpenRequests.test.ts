@@ -6,7 +6,7 @@ import { destroyAccount, fetchUserDetail, sendSmsCode } from '../account/account
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { setTeenMode } from '../account/teenager/teenagerApi'
-import { isReachable, setServerProbe } from '../core/reachability'
+import { isReachable, reportNoAnswer, setServerProbe } from '../core/reachability'
 import { find } from '../core/services'
 import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
 import { changeBlocked } from '../relation/changeBlocked'
@@ -156,17 +156,22 @@ test('what was asked without a network has failed: it does not happen by itself 
   const { signIn, world, origin } = await start()
   const told = hearLateAnswers()
   const me = await signIn()
-  const setNetwork = (isThere: boolean) => {
+  const setNetwork = async (isThere: boolean) => {
     setServerProbe(async () => isThere)
-    isReachable.value = isThere
+    // On a busy machine the server may just be asked whether it is there: that answer is older.
+    const isKnown = () => {
+      reportNoAnswer()
+      return isReachable.value === isThere
+    }
+    await expect.poll(isKnown, { interval: 400, timeout: 5000 }).toBe(true)
   }
   onTestFinished(() => setNetwork(true))
-  setNetwork(false)
+  await setNetwork(false)
   for (const answer of await Promise.all([write('你好'), destroyAccount()])) {
     expect(answer.errorMessage).toBe('网络连接失败，请检查网络设置')
     expect(answer.later).toBeNull()
   }
-  setNetwork(true)
+  await setNetwork(true)
   AppRequest.init({ baseURL: origin }) // as after a restart
   AppRequest.resume()
   expect((await write('再见')).isSuccess).toBe(true)
@@ -199,7 +204,9 @@ test.each([
   ['a minute back', -60_000],
   ['forty minutes ahead', 40 * 60_000],
 ])('a phone whose clock is set %s goes on asking, and does nothing twice', async (_, ms) => {
-  const now = () => performance.timeOrigin + performance.now()
+  // From a full hour on: the cloud keeps its answers by the hour.
+  const begin = Math.floor(Date.now() / 3600_000) * 3600_000 - performance.now()
+  const now = () => begin + performance.now()
   let ahead = 0
   vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead)
   const { signIn, lose, world } = await start()
