@@ -1,9 +1,9 @@
 import { get } from 'node:http'
 import { io } from 'socket.io-client'
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { AudioHello } from '../src/models/audio'
+import { AudioHandshake } from '../src/models/audio'
 import { type FieldTypeOrModel, fits } from '../src/models/fieldTypes'
-import { ImHello } from '../src/models/im'
+import { ImHandshake } from '../src/models/im'
 import { writeJson } from '../src/models/json'
 import { askEndpoint, type Endpoint, endpointsOf } from '../testing/endpoints'
 import { startTestCloud } from '../testing/startTestCloud'
@@ -169,10 +169,15 @@ const hellos = (world: World, { id, token }: { id: number; token: string }) => {
     enter(world, room, id)
     return token
   })
-  const hello = ImHello.of({ user: `prod_${id}`, token, device: 'phone', language: 'zh' })
+  const hello = ImHandshake.of({ user: `prod_${id}`, token, device: 'phone', language: 'zh' })
   return {
     '/': { hello: writeJson(hello) },
-    '/audio': AudioHello.of({ channel: room.channel, token: ears, user: String(id), peer: `window-${id}` }).toJson(),
+    '/audio': AudioHandshake.of({
+      channel: room.channel,
+      token: ears,
+      user: String(id),
+      peer: `window-${id}`,
+    }).toJson(),
     '/games': { code, room: String(room.id), game: String(games[0]!.id) },
   } as Record<string, Record<string, unknown>>
 }

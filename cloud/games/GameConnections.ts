@@ -57,7 +57,7 @@ export class GameConnections {
 
   /** Who opens a page, or why they may not. */
   private recognise(socket: Socket): Viewer | 'expired' | 'outside' {
-    const { code, room: roomId, game } = GameHello.fromJson(socket.handshake.auth)
+    const { code, room: roomId, game } = GameHandshake.fromJson(socket.handshake.auth)
     const known = this.world.gameCodes.get(code)
     if (!known || known.until < Date.now()) return 'expired'
     if (!this.world.rooms.has(Number(roomId)) || !/^\d{1,19}$/.test(game)) return 'outside'
@@ -108,7 +108,7 @@ declare module '../World' {
 }
 
 /** What a page sends to connect: its code, its room and its game. */
-class GameHello extends Model('GameHello', { code: text, room: text, game: text }) {}
+class GameHandshake extends Model('GameHandshake', { code: text, room: text, game: text }) {}
 
 /** One page that shows a game. */
 interface Viewer {

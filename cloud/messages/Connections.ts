@@ -1,7 +1,7 @@
 import { createServer, type Server as HttpServer, type IncomingMessage } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type Namespace, Server, type Socket } from 'socket.io'
-import { type ImChanges, ImCode, ImHello, ImPlace, ImTime } from '../../src/models/im'
+import { type ImChanges, ImCode, ImHandshake, ImPlace, ImTime } from '../../src/models/im'
 import { readJson, writeJson } from '../../src/models/json'
 import { holderOf } from '../people/logins'
 import { withHost, withoutHost } from '../server/addresses'
@@ -109,7 +109,7 @@ export class Connections {
 
   private recognise(socket: Socket): Connection | null {
     try {
-      const { user, token, device, tab, language, place } = ImHello.fromJson(readJson(socket.handshake.auth.hello))
+      const { user, token, device, tab, language, place } = ImHandshake.fromJson(readJson(socket.handshake.auth.hello))
       const userId = holderOf(this.world, token)
       if (!userId || user !== PREFIX + userId) return null
       const connection = new Connection(

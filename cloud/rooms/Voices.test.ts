@@ -1,7 +1,7 @@
 import { io } from 'socket.io-client'
 import { expect, onTestFinished, test } from 'vitest'
 import { find } from '../../src/core/services'
-import { AudioHello, AudioSignal } from '../../src/models/audio'
+import { AudioHandshake, AudioSignal } from '../../src/models/audio'
 import type { AudioRoom } from '../../src/platform/audio'
 import { WebRtcRoom } from '../../src/platform/webrtc/WebRtcRoom'
 import { fetchRoomToken } from '../../src/room/roomApi'
@@ -105,8 +105,8 @@ test('nobody can flood another window, nor a whole room', async () => {
   let states = 0
   const ears = { state: () => void states++, signal: (words: AudioSignal) => void heard.push(words) }
   const peer = world.voices!.join(room, mei!, ears)
-  const hello = AudioHello.of({ channel: room.channel, token: 'known', user: String(foe), peer: 'foe' })
-  const socket = io(`${origin}/audio`, { path: '/messages', transports: ['websocket'], auth: hello.toJson() })
+  const handshake = AudioHandshake.of({ channel: room.channel, token: 'known', user: String(foe), peer: 'foe' })
+  const socket = io(`${origin}/audio`, { path: '/messages', transports: ['websocket'], auth: handshake.toJson() })
   onTestFinished(() => void socket.disconnect())
   await new Promise((done) => socket.once('state', done))
   states = 0

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { Namespace, Socket } from 'socket.io'
-import { AudioHello, AudioSignal, AudioSpeaker, AudioState } from '../../src/models/audio'
+import { AudioHandshake, AudioSignal, AudioSpeaker, AudioState } from '../../src/models/audio'
 import { writeJson } from '../../src/models/json'
 import { RateLimit } from '../server/RateLimit'
 import type { World } from '../World'
@@ -108,7 +108,7 @@ export class Voices {
 
   private recognise(socket: Socket): Peer | null {
     try {
-      const { channel, token, user, peer: id, isBack } = AudioHello.fromJson(socket.handshake.auth)
+      const { channel, token, user, peer: id, isBack } = AudioHandshake.fromJson(socket.handshake.auth)
       const userId = Number(user)
       const roomId = Number(channel.split('_')[2])
       if (!this.world.rooms.has(roomId)) return null

@@ -2,7 +2,7 @@ import { list } from './fieldTypes'
 import { flag, Model, map, maybe, text } from './Model'
 
 /** What a window sends to the audio service when it enters a voice room. */
-export class AudioHello extends Model('AudioHello', {
+export class AudioHandshake extends Model('AudioHandshake', {
   channel: text,
   token: text,
   user: text,

@@ -143,7 +143,7 @@ export const ImCode = {
 export class ImPlace extends Model('ImPlace', { list: text, last: int }) {}
 
 /** What a device sends when it connects to the message service. */
-export class ImHello extends Model('ImHello', {
+export class ImHandshake extends Model('ImHandshake', {
   user: text,
   token: text,
   device: text,

@@ -1,4 +1,4 @@
-const HELLO = 'hello'
+const HANDSHAKE = 'hello'
 
 /**
  * For a web page inside the app: connects it to the app, whose side is `webFrame.ts`. Gives the function that sends a
@@ -15,14 +15,14 @@ export function connectToApp(hear: (text: string) => void): (text: string) => vo
     waiting = []
   }
   function answer({ source, data, ports }: MessageEvent) {
-    if (source !== parent || data !== HELLO || !ports[0]) return
+    if (source !== parent || data !== HANDSHAKE || !ports[0]) return
     removeEventListener('message', answer)
     port = ports[0]
     port.onmessage = (event) => hear(event.data)
     send()
   }
   addEventListener('message', answer)
-  parent.postMessage(HELLO, '*')
+  parent.postMessage(HANDSHAKE, '*')
   return (text) => {
     if (waiting.push(text) === 1) queueMicrotask(send)
   }

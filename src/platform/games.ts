@@ -1,4 +1,4 @@
-import { answerHello, HELLO } from './webFrame'
+import { answerHandshake, HANDSHAKE } from './webFrame'
 
 /** A game to open, and for whom. `viewSize` is the part of the element that nothing covers. */
 export interface GameToOpen {
@@ -58,7 +58,7 @@ class FramedGame implements OpenGame {
     element.addEventListener('load', () => {
       if (!this.port) this.silence = setTimeout(events.onGone, SILENCE_MS)
     })
-    addEventListener('message', this.hearHello)
+    addEventListener('message', this.hearHandshake)
   }
 
   notifyStateChange(state: string, data: object): Promise<number> {
@@ -70,7 +70,7 @@ class FramedGame implements OpenGame {
 
   close() {
     clearTimeout(this.silence)
-    removeEventListener('message', this.hearHello)
+    removeEventListener('message', this.hearHandshake)
     this.port?.close()
     this.element.remove()
   }
@@ -78,11 +78,11 @@ class FramedGame implements OpenGame {
   private tell = (words: object) => this.port?.postMessage(JSON.stringify(words))
 
   // Only once: whatever loads in this frame later is not the game, and must get no code.
-  private hearHello = ({ source, origin, data }: MessageEvent) => {
+  private hearHandshake = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
-    if (data !== HELLO || !page || source !== page || origin !== NO_ORIGIN || this.port) return
+    if (data !== HANDSHAKE || !page || source !== page || origin !== NO_ORIGIN || this.port) return
     clearTimeout(this.silence)
-    this.port = answerHello(page, '*', this.hear)
+    this.port = answerHandshake(page, '*', this.hear)
     void this.load()
   }
 

@@ -52,11 +52,11 @@ export class WebFrame {
   private hear = ({ source, origin, data }: MessageEvent) => {
     const page = this.element.contentWindow
     if (data === LEADS_AWAY && page && source === page && !this.door.isTrusted) return this.door.onLeadsAway()
-    if (data !== HELLO || !page || source !== page || !this.door.isTrusted || origin !== this.origin) return
+    if (data !== HANDSHAKE || !page || source !== page || !this.door.isTrusted || origin !== this.origin) return
     this.port?.close()
     this.hasSpoken = true
-    const port = answerHello(page, origin, (text) => hearPage(text))
-    const hearPage = this.door.onHello((text) => port.postMessage(text))
+    const port = answerHandshake(page, origin, (text) => hearPage(text))
+    const hearPage = this.door.onHandshake((text) => port.postMessage(text))
     this.port = port
   }
 
@@ -73,7 +73,7 @@ export class WebFrame {
 }
 
 /** The first message of the page, and of the app. */
-export const HELLO = 'hello'
+export const HANDSHAKE = 'hello'
 
 /** Sends a text to a page. It is lost if the page has gone. */
 export type Tell = (text: string) => void
@@ -84,7 +84,7 @@ interface Door {
   /** What a trusted page may use: 'camera', 'microphone'. */
   devices?: readonly string[]
   /** A page from there has connected. Gives the function that gets its texts. */
-  onHello(tell: Tell): (text: string) => void
+  onHandshake(tell: Tell): (text: string) => void
   /** A page has loaded, with or without having said hello. */
   onLoad(hasSpoken: boolean): void
   /** The page could not be loaded. */
@@ -113,12 +113,12 @@ function keptOnItsHost(url: string, sandbox: string): string {
 }
 
 /** Answers a page that has said hello with its end of a port, and gives the app's end. `hear` gets the page's texts. */
-export function answerHello(page: Window, origin: string, hear: (text: string) => void): MessagePort {
+export function answerHandshake(page: Window, origin: string, hear: (text: string) => void): MessagePort {
   const { port1, port2 } = new MessageChannel()
   port1.onmessage = ({ data: texts }) => {
     if (Array.isArray(texts)) for (const text of texts) if (typeof text === 'string') hear(text)
   }
-  page.postMessage(HELLO, origin, [port2])
+  page.postMessage(HANDSHAKE, origin, [port2])
   return port1
 }
 

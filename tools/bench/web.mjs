@@ -6,7 +6,7 @@ import { inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
 const MANY = 200
 
 /** Milliseconds from opening the levels page until it greets the app. */
-async function untilHello(page) {
+async function untilHandshake(page) {
   const took = await page.evaluate(async () => {
     const { navigateTo } = globalThis.inside
     const from = performance.now()
@@ -93,10 +93,10 @@ export default async function measureWeb(world) {
   const alone = await (await newPhone(world.browser)).newPage()
   await Promise.all([slowDown(page), slowDown(alone)])
   const levels = `${world.benchOrigin.replace('localhost', '127.0.0.1')}/levels`
-  await untilHello(page)
+  await untilHandshake(page)
   const [hello, ready] = await inTurns(
     9,
-    () => untilHello(page),
+    () => untilHandshake(page),
     () => untilReady(alone, levels),
   )
   const [asked, askedPlainly] = await measureRequests(page)

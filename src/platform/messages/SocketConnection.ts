@@ -4,7 +4,7 @@ import {
   ImCode,
   type ImConversation,
   ImConversationPage,
-  ImHello,
+  ImHandshake,
   ImHistoryPage,
   ImMessage,
   ImPlace,
@@ -160,12 +160,12 @@ export class SocketConnection implements MessageConnection {
     if (this.isClosed) return
     this.place = place
     if (known.length > 0) this.events.onUnread(countUnread(known))
-    this.socket = openSocket(this.options.url, (give) => give({ hello: writeJson(this.hello()) }))
+    this.socket = openSocket(this.options.url, (give) => give({ hello: writeJson(this.handshake()) }))
     this.hear(this.socket)
   }
 
-  private hello = () =>
-    ImHello.whole({
+  private handshake = () =>
+    ImHandshake.whole({
       user: PREFIX + this.login.userId,
       token: this.login.token,
       device: this.options.device,

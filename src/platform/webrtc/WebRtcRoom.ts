@@ -1,5 +1,5 @@
 import type { Socket } from 'socket.io-client'
-import { AudioHello, AudioSignal, AudioState } from '../../models/audio'
+import { AudioHandshake, AudioSignal, AudioState } from '../../models/audio'
 import type { AudioEvents, AudioRoom, RoomToEnter } from '../audio'
 import { keepAsWanted } from '../keepAsWanted'
 import { browserMicrophone, type WantedMicrophone } from '../microphone'
@@ -55,7 +55,7 @@ export class WebRtcRoom implements AudioRoom {
   /** Settles once the service has let this window in or refused it. Without a network it waits. */
   static enter(url: string, room: RoomToEnter, events: AudioEvents, links = webRtcLinks) {
     const { channel, token, userId, stream, signal } = room
-    const hello = AudioHello.of({ channel, token, user: userId, peer: crypto.randomUUID() })
+    const hello = AudioHandshake.of({ channel, token, user: userId, peer: crypto.randomUUID() })
     let isBack = false
     const socket = openSocket(`${url}/audio`, (give) => give(hello.with({ isBack }).toJson()))
     const opened = new WebRtcRoom(socket, hello.peer, stream, events, links)

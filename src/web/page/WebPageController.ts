@@ -13,7 +13,7 @@ import { type Trust, trustIn } from '../hosts'
 import { readAddress, readWebInput } from './readWebInput'
 
 /** A page that has not connected by then gets the app's bar: it may have no back button of its own. */
-const HELLO_TIMEOUT_MS = 3000
+const HANDSHAKE_TIMEOUT_MS = 3000
 
 /** A web page inside the app. Our own pages connect to the app; all others are only shown. */
 export class WebPageController extends Controller {
@@ -90,13 +90,13 @@ export class WebPageController extends Controller {
     const devices = trust === 'all' ? await grantedDevices() : []
     if (!isWanted()) return
     const old = this.frame.peek()
-    if (!isFresh && trust && old?.goTo(url, devices)) return this.awaitHello()
+    if (!isFresh && trust && old?.goTo(url, devices)) return this.awaitHandshake()
     old?.dispose()
     this.connected?.dispose()
     const frame = new WebFrame(url, {
       isTrusted: trust !== null,
       devices,
-      onHello: (tell) => this.onHello(tell, trust),
+      onHandshake: (tell) => this.onHandshake(tell, trust),
       onLoad: (hasSpoken) => {
         if (this.state.peek() !== 'leadsAway') this.state.value = 'shown'
         if (!hasSpoken) this.disconnectPage()
@@ -111,18 +111,18 @@ export class WebPageController extends Controller {
       },
     })
     this.frame.value = frame
-    if (trust) return this.awaitHello()
+    if (trust) return this.awaitHandshake()
     this.disconnectPage()
     this.title.value ||= host
   }
 
-  private awaitHello() {
-    const isWaiting = this.latest('hello')
-    this.later(HELLO_TIMEOUT_MS, () => isWaiting() && (this.isSilent.value = true))
+  private awaitHandshake() {
+    const isWaiting = this.latest('handshake')
+    this.later(HANDSHAKE_TIMEOUT_MS, () => isWaiting() && (this.isSilent.value = true))
   }
 
-  private onHello = (tell: Tell, trust: Trust) => {
-    this.latest('hello')
+  private onHandshake = (tell: Tell, trust: Trust) => {
+    this.latest('handshake')
     this.isSilent.value = false
     this.connected?.dispose()
     const connected = new ConnectedPage(this, tell, trust)
@@ -131,7 +131,7 @@ export class WebPageController extends Controller {
   }
 
   private disconnectPage() {
-    this.latest('hello')
+    this.latest('handshake')
     this.connected?.dispose()
     this.isSilent.value = true
   }
