@@ -1,4 +1,4 @@
-import type { IncomingLink, Link, SignalBody, VoiceLinks } from '../src/platform/webrtc/VoiceLinks'
+import type { IncomingVoiceLink, SignalBody, VoiceLink, VoiceLinks } from '../src/platform/webrtc/VoiceLinks'
 
 /** One connection, from the offer on. */
 interface Connection {
@@ -37,7 +37,7 @@ export class TestVoiceLinks {
     hear: (send) => this.hear(userId, send),
   })
 
-  private speak(speaker: number, send: (body: SignalBody) => void): Link {
+  private speak(speaker: number, send: (body: SignalBody) => void): VoiceLink {
     const connection = { speaker, listener: 0, since: Number.POSITIVE_INFINITY, until: Number.POSITIVE_INFINITY }
     const number = this.connections.push(connection) - 1
     send({ type: 'offer', number })
@@ -47,7 +47,7 @@ export class TestVoiceLinks {
     }
   }
 
-  private hear(listener: number, send: (body: SignalBody) => void): IncomingLink {
+  private hear(listener: number, send: (body: SignalBody) => void): IncomingVoiceLink {
     let connection: Connection | null = null
     return {
       get level() {

@@ -1,5 +1,5 @@
 import type { AudioSpeaker } from '../../models/audio'
-import type { IncomingLink, SignalBody, VoiceLinks } from './VoiceLinks'
+import type { IncomingVoiceLink, SignalBody, VoiceLinks } from './VoiceLinks'
 
 /** A connection without packets for this long is dead: also from a quiet person fifty arrive each second. */
 const SILENT_MS = 1000
@@ -9,7 +9,7 @@ const PATIENCE_MS = 5000
 /** The listener's side of a connection to one speaker: asks for their voice, and knows whether it still arrives. */
 export class Call {
   readonly id = crypto.randomUUID()
-  private link: IncomingLink | null = null
+  private link: IncomingVoiceLink | null = null
   private packets = 0
   private newsAt = performance.now()
 

@@ -1,12 +1,12 @@
 import { givePlayerBack, playVoice, takePlayer } from '../players'
 import { closeConnection } from './closeConnection'
 import { toLevel } from './toLevel'
-import type { IncomingLink, SignalBody } from './VoiceLinks'
+import type { IncomingVoiceLink, SignalBody } from './VoiceLinks'
 
 const isDescription = (body: object): body is RTCSessionDescriptionInit => 'sdp' in body
 
 /** The connection on which one speaker's voice comes to this window. The speaker offers, this side answers. */
-export class IncomingVoice implements IncomingLink {
+export class IncomingVoice implements IncomingVoiceLink {
   private connection = new RTCPeerConnection()
   private player = takePlayer()
   private heardLast: number | undefined

@@ -1,8 +1,8 @@
 import { closeConnection } from './closeConnection'
-import type { Link, SignalBody } from './VoiceLinks'
+import type { SignalBody, VoiceLink } from './VoiceLinks'
 
 /** The connection on which the own voice goes to one listener. */
-export class OutgoingVoice implements Link {
+export class OutgoingVoice implements VoiceLink {
   private connection = new RTCPeerConnection()
 
   constructor(track: MediaStreamTrack, send: (body: SignalBody) => void) {

@@ -1,15 +1,15 @@
 import type { AudioSignal } from '../../models/audio'
 import { IncomingVoice } from './IncomingVoice'
 import { OutgoingVoice } from './OutgoingVoice'
-import { OwnVoice } from './OwnVoice'
+import { RoomMicrophone } from './RoomMicrophone'
 
 /** Opens the connections between windows. Tests have one without WebRTC. */
 export interface VoiceLinks {
   openMicrophone(): Promise<OpenMicrophone>
   /** Connects to one listener, by an offer. */
-  speak(voice: OpenMicrophone, send: Send): Link
+  speak(microphone: OpenMicrophone, send: Send): VoiceLink
   /** Connects to one speaker, by answering their offer. */
-  hear(send: Send): IncomingLink
+  hear(send: Send): IncomingVoiceLink
 }
 
 /** What two windows exchange to connect: WebRTC's descriptions and candidates. */
@@ -17,13 +17,13 @@ export type SignalBody = NonNullable<AudioSignal['body']>
 type Send = (body: SignalBody) => void
 
 /** One end of the connection that carries one voice from one window to another. */
-export interface Link {
+export interface VoiceLink {
   take(body: SignalBody): Promise<void>
   close(): void
 }
 
 /** The listener's end. */
-export interface IncomingLink extends Link {
+export interface IncomingVoiceLink extends VoiceLink {
   /** How loud the voice is now, from 0 to 100. */
   readonly level: number
   /** How many packets have arrived so far. Silence sends packets, too. */
@@ -41,7 +41,7 @@ export interface OpenMicrophone {
 }
 
 export const webRtcLinks: VoiceLinks = {
-  openMicrophone: OwnVoice.open,
-  speak: (voice, send) => new OutgoingVoice((voice as OwnVoice).track, send),
+  openMicrophone: RoomMicrophone.open,
+  speak: (microphone, send) => new OutgoingVoice((microphone as RoomMicrophone).track, send),
   hear: (send) => new IncomingVoice(send),
 }

@@ -6,7 +6,7 @@ import { browserMicrophone, type WantedMicrophone } from '../microphone'
 import { openSocket, reviveSocket } from '../openSocket'
 import { Call } from './Call'
 import { Pauses } from './Pauses'
-import { type Link, type OpenMicrophone, type SignalBody, type VoiceLinks, webRtcLinks } from './VoiceLinks'
+import { type OpenMicrophone, type SignalBody, type VoiceLink, type VoiceLinks, webRtcLinks } from './VoiceLinks'
 
 const LEVELS_MS = 200
 const CHECK_MS = 500
@@ -22,9 +22,9 @@ export class WebRtcRoom implements AudioRoom {
   /** Connections to those whom this window hears, by stream. */
   private calls = new Map<string, Call>()
   /** Connections to those who hear this window, by the name of their window (`peer`). */
-  private listeners = new Map<string, { call: string; link: Link }>()
+  private listeners = new Map<string, { call: string; link: VoiceLink }>()
   private pauses = new Pauses()
-  private voice: OpenMicrophone | null = null
+  private microphone: OpenMicrophone | null = null
   private isToldPaused = false
   private wantedMicrophone: WantedMicrophone = 'closed'
   private timers = [
@@ -55,10 +55,10 @@ export class WebRtcRoom implements AudioRoom {
   /** Settles once the service has let this window in or refused it. Without a network it waits. */
   static enter(url: string, room: RoomToEnter, events: AudioEvents, links = webRtcLinks) {
     const { channel, token, userId, stream, signal } = room
-    const hello = AudioHandshake.of({ channel, token, user: userId, peer: crypto.randomUUID() })
+    const handshake = AudioHandshake.of({ channel, token, user: userId, peer: crypto.randomUUID() })
     let isBack = false
-    const socket = openSocket(`${url}/audio`, (give) => give(hello.with({ isBack }).toJson()))
-    const opened = new WebRtcRoom(socket, hello.peer, stream, events, links)
+    const socket = openSocket(`${url}/audio`, (give) => give(handshake.with({ isBack }).toJson()))
+    const opened = new WebRtcRoom(socket, handshake.peer, stream, events, links)
     return new Promise<AudioRoom | string>((settle) => {
       const end = (reason: string) => {
         opened.leave()
@@ -85,14 +85,14 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   private switchMicrophone = keepAsWanted(() => {
-    if (this.wantedMicrophone === 'closed') this.closeVoice()
-    return this.wantedMicrophone === 'open' && !this.voice ? this.openVoice() : null
+    if (this.wantedMicrophone === 'closed') this.closeMicrophone()
+    return this.wantedMicrophone === 'open' && !this.microphone ? this.openMicrophone() : null
   })
 
-  private async openVoice() {
+  private async openMicrophone() {
     try {
-      this.voice = await this.links.openMicrophone()
-      this.voice.onLost = () => this.giveUpMicrophone(this.events.onMicrophoneLost)
+      this.microphone = await this.links.openMicrophone()
+      this.microphone.onLost = () => this.giveUpMicrophone(this.events.onMicrophoneLost)
       this.tellMicrophone()
     } catch (error) {
       this.giveUpMicrophone(() => this.events.onMicrophoneRefused(error))
@@ -101,16 +101,16 @@ export class WebRtcRoom implements AudioRoom {
 
   // Trying on and on would ask the person again and again.
   private giveUpMicrophone(tell: () => void) {
-    this.closeVoice()
+    this.closeMicrophone()
     if (this.wantedMicrophone !== 'open') return
     this.setMicrophone('muted')
     tell()
   }
 
-  private closeVoice() {
-    if (!this.voice) return
-    this.voice.close()
-    this.voice = null
+  private closeMicrophone() {
+    if (!this.microphone) return
+    this.microphone.close()
+    this.microphone = null
     this.tellMicrophone()
     for (const listener of [...this.listeners.keys()]) this.closeListener(listener)
     // They ask again because the person sat down again, and not by themselves.
@@ -178,8 +178,8 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   private tellMicrophone = () => {
-    this.isToldPaused = this.voice?.isPaused ?? false
-    this.socket.emit('microphone', this.voice !== null, this.isToldPaused)
+    this.isToldPaused = this.microphone?.isPaused ?? false
+    this.socket.emit('microphone', this.microphone !== null, this.isToldPaused)
   }
 
   /** Dropped while the socket is down: afterwards the listener calls again anyway. */
@@ -195,9 +195,9 @@ export class WebRtcRoom implements AudioRoom {
   }
 
   private connectListener(peer: string, call: string) {
-    if (!this.voice || !this.state.listeners.includes(peer)) return
+    if (!this.microphone || !this.state.listeners.includes(peer)) return
     this.closeListener(peer)
-    const link = this.links.speak(this.voice, (body) => this.signal(call, { peer }, body))
+    const link = this.links.speak(this.microphone, (body) => this.signal(call, { peer }, body))
     this.listeners.set(peer, { call, link })
   }
 
@@ -206,8 +206,8 @@ export class WebRtcRoom implements AudioRoom {
     const levels = new Map(
       [...this.calls].map(([stream, { level }]) => [stream, paused.includes(stream) ? null : level]),
     )
-    if (this.voice) {
-      const { isPaused, level } = this.voice
+    if (this.microphone) {
+      const { isPaused, level } = this.microphone
       if (isPaused !== this.isToldPaused) this.tellMicrophone()
       levels.set(this.ownStream, isPaused ? null : level)
     }

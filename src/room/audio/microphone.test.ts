@@ -9,7 +9,7 @@ import { navigateTo } from '../../core/navigation'
 import { find, provide } from '../../core/services'
 import type { NewcomerSayHiController } from '../../home/voice/NewcomerSayHiController'
 import type { AudioRoom } from '../../platform/audio'
-import { OwnVoice } from '../../platform/webrtc/OwnVoice'
+import { RoomMicrophone } from '../../platform/webrtc/RoomMicrophone'
 import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 
 /** `SEED=5 npx vitest run microphone` tries another sequence. */
@@ -39,8 +39,8 @@ async function openRoomWithListener() {
   const microphone = new TestMicrophone()
   microphone.install()
   const links = new TestVoiceLinks()
-  let own: OwnVoice | null = null
-  const ownLinks = { ...links.linksOf(me.id), openMicrophone: async () => (own = await OwnVoice.open()) }
+  let own: RoomMicrophone | null = null
+  const ownLinks = { ...links.linksOf(me.id), openMicrophone: async () => (own = await RoomMicrophone.open()) }
   provide('AudioService', { enter: (room, events) => WebRtcRoom.enter(origin, room, events, ownLinks) })
 
   const listener = others[0]!

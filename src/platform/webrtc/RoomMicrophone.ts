@@ -3,7 +3,7 @@ import { toLevel } from './toLevel'
 import type { OpenMicrophone } from './VoiceLinks'
 
 /** The microphone while it is open for a voice room, and how loud the person is. */
-export class OwnVoice implements OpenMicrophone {
+export class RoomMicrophone implements OpenMicrophone {
   onLost = () => {}
   private context = new AudioContext()
   private meter = this.context.createAnalyser()
@@ -14,7 +14,7 @@ export class OwnVoice implements OpenMicrophone {
     track.onended = () => this.onLost()
   }
 
-  static open = async () => new OwnVoice(await browserMicrophone.openForRoom())
+  static open = async () => new RoomMicrophone(await browserMicrophone.openForRoom())
 
   get level(): number {
     // A phone call suspends it.
