@@ -5,7 +5,7 @@ import { provideUserStore } from '../core/UserStore'
 import { isVoiceAssessed } from '../home/letters/voiceAssessment'
 import { AppRequest } from '../net/AppRequest'
 import { NetworkManager } from '../net/NetworkManager'
-import type { ConnectionKind } from '../platform/network'
+import type { NetworkKind } from '../platform/network'
 import { refreshMineConfig, refreshMyConfig, refreshSelfInfo, saveToken, storeOwnUser } from './ownUser'
 import { restoreSession } from './signIn/restoreSession'
 
@@ -16,10 +16,10 @@ test('a start without a network shows who one is, and asks anew as soon as there
   onTestFinished(storeOwnUser())
   await Promise.all([refreshSelfInfo(), refreshMineConfig(), refreshMyConfig()])
 
-  let tell: (kinds: ConnectionKind[]) => void = () => {}
+  let tell: (kinds: NetworkKind[]) => void = () => {}
   const network = new NetworkManager({
-    connections: async () => ['none'],
-    onConnections: (hear) => {
+    networks: async () => ['none'],
+    onNetworks: (hear) => {
       tell = hear
       return () => {}
     },

@@ -5,12 +5,12 @@ import { reactive } from '../core/reactive'
 import { cancelDebounce, debounce } from '../core/throttle'
 import { setAnalyticsUserProperties } from '../core/tracking'
 import type { LifecycleState } from '../platform/lifecycle'
-import type { ConnectionKind, NetworkDoor } from '../platform/network'
+import type { NetworkDoor, NetworkKind } from '../platform/network'
 import { reportUserStatus, UserStatus } from './reportUserStatus'
 
 /** Knows which network the phone has, and reports to the server when the person opens or leaves the app. */
 export class NetworkManager extends Controller {
-  readonly type = reactive<ConnectionKind>('none')
+  readonly type = reactive<NetworkKind>('none')
   readonly status = reactive<NetworkStatus>('disconnected')
   readonly isInternetReachable = reactive(false)
   readonly isVpn = reactive(false)
@@ -31,7 +31,7 @@ export class NetworkManager extends Controller {
     return this.type.value !== 'none'
   }
 
-  get currentType(): ConnectionKind {
+  get currentType(): NetworkKind {
     return this.isVpn.value ? 'vpn' : this.type.value
   }
 
@@ -49,7 +49,7 @@ export class NetworkManager extends Controller {
 
   startMonitoring() {
     if (this.stop) return
-    const forget = this.door.onConnections((kinds) => this.onConnections(kinds))
+    const forget = this.door.onNetworks((kinds) => this.onNetworks(kinds))
     const timer = setInterval(() => void this.checkReachability(), CHECK_EVERY_MS)
     this.stop = () => {
       forget()
@@ -74,16 +74,16 @@ export class NetworkManager extends Controller {
 
   private async checkConnectivity() {
     try {
-      this.onConnections(await this.door.connections())
+      this.onNetworks(await this.door.networks())
     } catch (error) {
       logError(`检查当前网络状态失败: ${error}`, TAG)
-      this.setConnection('none')
+      this.setNetwork('none')
     }
   }
 
-  private onConnections(kinds: readonly ConnectionKind[]) {
+  private onNetworks(kinds: readonly NetworkKind[]) {
     const before = this.type.peek()
-    this.setConnection(kinds[0] ?? 'none')
+    this.setNetwork(kinds[0] ?? 'none')
     if (kinds.length === 0) return
     if (!this.isConnected) return this.setStatus('disconnected')
     // A new network has to be checked anew.
@@ -91,7 +91,7 @@ export class NetworkManager extends Controller {
     void this.checkReachability()
   }
 
-  private setConnection(type: ConnectionKind) {
+  private setNetwork(type: NetworkKind) {
     const before = this.type.peek()
     this.type.value = type
     if (before === type) return
@@ -179,7 +179,7 @@ const CHECK_EVERY_MS = 30_000
 const REPORT_AFTER_MS = 1000
 
 /** The names of each kind of network in the statistics and in the log. */
-export const networkNames: Record<ConnectionKind, { analytics: string; label: string }> = {
+export const networkNames: Record<NetworkKind, { analytics: string; label: string }> = {
   none: { analytics: '无网络', label: '无网络' },
   wifi: { analytics: 'wifi', label: 'WiFi' },
   mobile: { analytics: '移动网络', label: '移动网络' },
@@ -202,4 +202,4 @@ type NetworkStatus = keyof typeof STATUS_LABELS
 
 const TUNNELS = ['tun', 'tap', 'ppp', 'pptp', 'l2tp', 'ipsec', 'vpn', 'wireguard', 'openvpn', 'softether']
 
-type Listener = (status: NetworkStatus, type: ConnectionKind) => void
+type Listener = (status: NetworkStatus, type: NetworkKind) => void

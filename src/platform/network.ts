@@ -1,16 +1,16 @@
-export type ConnectionKind = 'none' | 'wifi' | 'mobile' | 'ethernet' | 'bluetooth' | 'vpn' | 'other'
+export type NetworkKind = 'none' | 'wifi' | 'mobile' | 'ethernet' | 'bluetooth' | 'vpn' | 'other'
 
 /** Which network is up, and whether anything can be reached through it. */
 export interface NetworkDoor {
-  connections(): Promise<readonly ConnectionKind[]>
-  onConnections(hear: (kinds: readonly ConnectionKind[]) => void): () => void
+  networks(): Promise<readonly NetworkKind[]>
+  onNetworks(hear: (kinds: readonly NetworkKind[]) => void): () => void
   /** Whether one of several known servers answers. */
   isReachable(): Promise<boolean>
   interfaceNames(): Promise<readonly string[]>
 }
 
 const PROBE_MS = 3000
-const KINDS: Record<string, ConnectionKind> = {
+const KINDS: Record<string, NetworkKind> = {
   wifi: 'wifi',
   cellular: 'mobile',
   ethernet: 'ethernet',
@@ -23,11 +23,11 @@ const connection = () => (navigator as { connection?: EventTarget & { type?: str
 export class BrowserNetwork implements NetworkDoor {
   constructor(private probes: readonly string[]) {}
 
-  async connections() {
+  async networks() {
     return [this.current()]
   }
 
-  onConnections(hear: (kinds: readonly ConnectionKind[]) => void) {
+  onNetworks(hear: (kinds: readonly NetworkKind[]) => void) {
     let last = this.current()
     // "change" also comes when only the speed has changed.
     const listen = () => {
@@ -62,7 +62,7 @@ export class BrowserNetwork implements NetworkDoor {
     return []
   }
 
-  private current(): ConnectionKind {
+  private current(): NetworkKind {
     if (!navigator.onLine) return 'none'
     return KINDS[connection()?.type ?? 'wifi'] ?? 'other'
   }

@@ -13,7 +13,7 @@ import { provideUserStore } from '../../core/UserStore'
 import { MyConfigModel } from '../../models/session'
 import { AppRequest } from '../../net/AppRequest'
 import { NetworkManager } from '../../net/NetworkManager'
-import type { ConnectionKind } from '../../platform/network'
+import type { NetworkKind } from '../../platform/network'
 import { refreshMyConfig } from '../ownUser'
 import type { TeenagerModePasswordController } from './TeenagerModePasswordController'
 import { applyTeenMode, isTeenModeOn } from './teenMode'
@@ -141,12 +141,12 @@ test('who signs in while the settings cannot be had meets the lock all the same'
 })
 
 test('who starts without a network meets the lock as soon as there is one', async () => {
-  let kinds: readonly ConnectionKind[] = []
-  let tell = (_: readonly ConnectionKind[]) => {}
+  let kinds: readonly NetworkKind[] = []
+  let tell = (_: readonly NetworkKind[]) => {}
   const { origin } = await start(LOCK_1234)
   const network = new NetworkManager({
-    connections: async () => kinds,
-    onConnections: (hear) => {
+    networks: async () => kinds,
+    onNetworks: (hear) => {
       tell = hear
       return () => {}
     },
