@@ -31,8 +31,8 @@ function RelationSection({ section }: { section: RelationSectionController }) {
       <DaysKnown section={section} />
       <CpCard section={section} />
       <div class="grid grid-cols-3 gap-8">
-        {section.slots.value.map((slot, at) => (
-          <SeatCard key={slot.info?.relationUnionId ?? at} slot={slot} section={section} />
+        {section.seats.value.map((seat, at) => (
+          <SeatCard key={seat.info?.relationUnionId ?? at} seat={seat} section={section} />
         ))}
       </div>
     </div>

@@ -13,7 +13,7 @@ import { unlockSeat } from '../apply/offerSeat'
 import { type IntimacyActions, intimacyActionsFor } from '../intimacy/intimacyActions'
 import { preloadNookSheet } from '../nook/showRelationNookSheet'
 import { openNookFromProfile } from './openNookFromProfile'
-import { relationSlots } from './relationSlots'
+import { relationSeats } from './relationSeats'
 import { seenRelations } from './seenRelations'
 
 const inviteSheet = () => import('../lists/InviteListSheet')
@@ -27,7 +27,7 @@ export class RelationSectionController extends Controller {
   readonly failure = reactive<ApiResponse<unknown> | null>(null)
   readonly user = computed(() => find('UserStore').cachedUserInfo(this.owner.userId))
 
-  readonly slots = computed(() => relationSlots(this.detail.value, this.owner.isOwn))
+  readonly seats = computed(() => relationSeats(this.detail.value, this.owner.isOwn))
   readonly cp = this.seen.cp
   /** Who was asked to become their CP, and has not answered yet. */
   readonly askedCp = computed(

@@ -8,15 +8,15 @@ import { AppImage } from '../../ui/picture/AppImage'
 import { findRelationType, findRing, relationColor } from '../intimacy/relationTypes'
 import { InvitedFace } from './InvitedFace'
 import type { RelationSectionController } from './RelationSectionController'
-import type { RelationSlot } from './relationSlots'
+import type { RelationSeat } from './relationSeats'
 
 interface Props {
-  slot: RelationSlot
+  seat: RelationSeat
   section: RelationSectionController
 }
 
 /** One seat: a relation, somebody who was asked for one, a free seat or a locked one. */
-export function SeatCard({ slot: { kind, info }, section }: Props) {
+export function SeatCard({ seat: { kind, info }, section }: Props) {
   if (kind === 'relation') return <Relation info={info} onTap={() => section.openNook(info.relationUnionId)} />
   if (kind === 'inviting') return <Invited info={info} />
   return kind === 'empty' ? (

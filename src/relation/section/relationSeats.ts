@@ -1,16 +1,16 @@
 import { CP_TYPE_ID, type RsInfoModel, type RsPersonalDetailModel } from '../../models/intimacy'
 
 /** What one seat shows. `unlock`: one more can be bought. */
-export type RelationSlot =
+export type RelationSeat =
   { kind: 'relation' | 'inviting'; info: RsInfoModel } | { kind: 'empty' | 'unlock'; info?: undefined }
 
 const ROW = 3
 
 /** The seats of somebody's relations: free ones fill the last row, or are one row of their own. */
-export function relationSlots(detail: RsPersonalDetailModel | null, isOwn: boolean): RelationSlot[] {
+export function relationSeats(detail: RsPersonalDetailModel | null, isOwn: boolean): RelationSeat[] {
   if (!detail) return []
   const { relationList, inviteList, seatAvailableCnt: free } = detail
-  const taken: RelationSlot[] = [
+  const taken: RelationSeat[] = [
     ...relationList.map((info) => ({ kind: 'relation' as const, info })),
     // `CpCard` shows who was asked to become the CP.
     ...inviteList

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { CP_TYPE_ID, RsInfoModel, RsPersonalDetailModel } from '../../models/intimacy'
-import { relationSlots } from './relationSlots'
+import { relationSeats } from './relationSeats'
 
 // Relations, invitations (those for a CP are shown elsewhere), free seats, whose page, and what the seats show.
 test.each([
@@ -17,7 +17,7 @@ test.each([
     seatAvailableCnt,
   })
   expect(
-    relationSlots(detail, isOwn)
+    relationSeats(detail, isOwn)
       .map(({ kind }) => kind)
       .join(' '),
   ).toBe(shown)
