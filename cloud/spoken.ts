@@ -10,12 +10,12 @@ export const MARK = '\uE000'
 export const spokenForms = new Map<string, readonly [en: string, ja: string]>()
 
 let isComplete = false
-/** Call when a world opens. What is stored there is read after a restart too, so its forms stand in modules. */
+/** Call when a world opens. What is stored there is read after a restart too, so its forms stand at the top of files. */
 export const endForms = () => void (isComplete = true)
 
-/** A text that each person reads in their own language, for the top of a module. No straight quotation marks, and no line breaks. */
+/** A text that each person reads in their own language, for the top of a file. No straight quotation marks, and no line breaks. */
 export function spoken(zh: string, en: string, ja: string): Spoken {
-  if (isComplete) throw new Error(`${zh} has to stand at the top of its module`)
+  if (isComplete) throw new Error(`${zh} has to stand at the top of its file`)
   const known = spokenForms.get(zh)
   if (known && zh && (known[0] !== en || known[1] !== ja)) throw new Error(`${zh} has other forms elsewhere`)
   spokenForms.set(zh, [en, ja])

@@ -10,7 +10,7 @@ import type { CloudModule } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { unionIdOf } from './bonds'
-import { levelOf } from './intimacyLevels'
+import { intimacyLevelOf } from './intimacyLevels'
 
 // How close people are.
 
@@ -53,7 +53,7 @@ export function addIntimacy(world: World, one: number, other: number, amount: nu
   const before = intimacyBetween(world, one, other)
   const now = before + amount
   setIntimacy(world, one, other, now)
-  const [from, to] = [levelOf(before), levelOf(now)]
+  const [from, to] = [intimacyLevelOf(before), intimacyLevelOf(now)]
   // Later, so that it stands below the words or the gift that led to it.
   if (to > from) later(world, 0, 'tellLevel', { one, other, from, to })
   return now
@@ -76,7 +76,7 @@ function tellLevel(world: World, { one, other, from, to: level }: Deeds['tellLev
 /** The intimacy of two people, its level, and since when it lasts: their first words, or their relation. */
 export function intimacyOf(world: World, one: number, other: number): IntimacyModel {
   const intimacyVal = intimacyBetween(world, one, other)
-  const level = levelOf(intimacyVal)
+  const level = intimacyLevelOf(intimacyVal)
   const bond = world.bonds.get(unionIdOf(one, other))
   const begun = [
     ...(level > 0 ? [world.metAt.get(pairOf(one, other))!] : []),

@@ -23,10 +23,10 @@ import {
   putBond,
   unionIdOf,
 } from './bonds'
-import { levelOf } from './intimacyLevels'
+import { intimacyLevelOf } from './intimacyLevels'
 import { answerRelease, askToPart, partingDeeds } from './parting'
 import { addMissingSeats, buySeat, seatQuote } from './relationSeats'
-import { levels, relationTypes } from './relationTypes'
+import { intimacyLevels, relationTypes } from './relationTypes'
 import { addRing } from './rings'
 
 // Relations: two people who are more to each other than friends, the letters that ask for it, and their nook.
@@ -102,7 +102,7 @@ export const intimacy: CloudModule = {
 
   serve(api, world) {
     api.get('/intimacy/v1/relation/types', {}, () => answer({ relation_types: relationTypes }))
-    api.get('/intimacy/v1/level/settings', {}, () => answer(levels))
+    api.get('/intimacy/v1/level/settings', {}, () => answer(intimacyLevels))
 
     api.post('/v1/relation/list', { user_ids: list(int) }, (me, { userIds }) => {
       const named = bondsOf(world, me.id).filter((bond) => userIds.includes(partnerIn(bond, me.id)))
@@ -130,7 +130,7 @@ export const intimacy: CloudModule = {
           blessingVal: bond.blessing,
           propCount: 1,
           propId: bond.propId,
-          intimacyLevel: levelOf(intimacyVal),
+          intimacyLevel: intimacyLevelOf(intimacyVal),
         })
       }
       const cp = cpOf(world, id)

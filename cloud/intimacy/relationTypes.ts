@@ -45,7 +45,7 @@ const BANDS: [number, number, string][] = [
   [4, 6, '#FF87C5'],
   [7, 10, '#B79CFF'],
 ]
-export const levels = LevelIntimacyResModel.whole({
+export const intimacyLevels = LevelIntimacyResModel.whole({
   levels: [0, ...LEVEL_STARTS].map((exp, level) => LevelIntimacyModel.whole({ level, exp })),
   levelConfig: BANDS.map(([minLevel, maxLevel, color]) =>
     LevelIntimacyConfModel.of({

@@ -1,6 +1,6 @@
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { intimacyBetween } from '../intimacy/addIntimacy'
-import { levelOf } from '../intimacy/intimacyLevels'
+import { intimacyLevelOf } from '../intimacy/intimacyLevels'
 import type { Person } from '../people/people'
 import { isHere } from '../server/addresses'
 import { isBlank } from '../server/http'
@@ -11,7 +11,7 @@ import { Refused } from './Refused'
 
 /** Photos need the first level of intimacy. */
 export const maySendPhoto = (world: World, me: number, peer: number) =>
-  peer === ServiceAccount.customerService || levelOf(intimacyBetween(world, me, peer)) > 0
+  peer === ServiceAccount.customerService || intimacyLevelOf(intimacyBetween(world, me, peer)) > 0
 
 /** Refuses whoever may not write to somebody. The app asks before it opens a chat, and each message is checked too. */
 export function checkMayWriteTo(world: World, me: Readonly<Person>, peer: number, { greets = true } = {}) {

@@ -6,20 +6,20 @@ import { find, provide } from '../core/services'
 import { provideUserStore } from '../core/UserStore'
 import { ImConversation, ImMessage, ServiceAccount } from '../models/im'
 import { MemoryBox } from '../platform/KeyValueBox'
-import type { Notice } from '../platform/push'
+import type { PushNotice } from '../platform/push'
 import { ImMessageHub } from './ImMessageHub'
 import { PushService } from './PushService'
 
 /** Notifications as a phone shows them, and the app's service behind them. */
 function start() {
-  const shown = new Map<string, Notice>()
+  const shown = new Map<string, PushNotice>()
   const taps: ((ext: string) => void)[] = []
   const door = {
     register(onTap: (ext: string) => void) {
       taps.push(onTap)
       return () => {}
     },
-    show: async (notice: Notice) => void shown.set(notice.name, notice),
+    show: async (notice: PushNotice) => void shown.set(notice.name, notice),
     withdraw: async (name: string) => void shown.delete(name),
     async unregister() {},
   }

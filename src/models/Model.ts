@@ -1,5 +1,5 @@
 import { deepEquals } from './deepEquals'
-import { type Field, fieldReader, type ReadFields } from './fieldReader'
+import { fieldReader, type ModelField, type ReadFields } from './fieldReader'
 import { type FieldType, type FieldTypeOrModel, fieldTypeOf, fits, isObject, printAs } from './fieldTypes'
 import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
@@ -58,7 +58,7 @@ interface ModelClass<F extends Fields> {
  */
 export function Model<F extends Fields>(name: string, declared: F): ModelClass<F> {
   const reader = `_${name}`
-  const fields = Object.entries(declared).map(([key, of]): Field => {
+  const fields = Object.entries(declared).map(([key, of]): ModelField => {
     const fieldName = key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())
     return { key, name: fieldName, type: fieldTypeOf(of) }
   })
@@ -122,7 +122,7 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     }
 
     toString() {
-      const shown = ({ key, name, type }: Field) => (isSecret(key) ? MASK : printAs(type, this[name]))
+      const shown = ({ key, name, type }: ModelField) => (isSecret(key) ? MASK : printAs(type, this[name]))
       return `${name}(${fields.map((field) => `${field.name}: ${shown(field)}`).join(', ')})`
     }
   }

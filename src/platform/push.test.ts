@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { BrowserPush, type Notice } from './push'
+import { BrowserPush, type PushNotice } from './push'
 
-const notice: Notice = { title: '小梅', body: '在吗', icon: '', name: 'c2c_5001', ext: '' }
+const notice: PushNotice = { title: '小梅', body: '在吗', icon: '', name: 'c2c_5001', ext: '' }
 
 test('a tab out of sight notifies of a message, unless another tab of the app is in front', async () => {
   const shown: string[] = []

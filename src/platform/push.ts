@@ -2,7 +2,7 @@ import { noticeKey } from './appLinks'
 import { openTabConnection } from './tabs'
 
 /** A notification of the phone. */
-export interface Notice {
+export interface PushNotice {
   title: string
   body: string
   icon: string
@@ -17,7 +17,7 @@ export interface Push {
   /** `onTap` runs when a notification is tapped. Call the result to stop that. */
   register(onTap: (ext: string) => void): () => void
   /** Does nothing while the app is in front, in this tab or another, or without permission. */
-  show(notice: Notice): Promise<void>
+  show(notice: PushNotice): Promise<void>
   /** Removes a shown notification. */
   withdraw(name: string): Promise<void>
   /** Call at sign-out: removes all notifications and ends the subscription. */
@@ -61,7 +61,7 @@ export class BrowserPush implements Push {
       this.tabs.tell('who is in front?')
     })
 
-  async show({ title, body, icon, name, ext }: Notice) {
+  async show({ title, body, icon, name, ext }: PushNotice) {
     if (!document.hidden || globalThis.Notification?.permission !== 'granted') return
     if (await this.isOtherTabInFront()) return
     const worker = await workerOf()

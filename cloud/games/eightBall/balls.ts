@@ -1,5 +1,5 @@
 import type { Seat } from '../Rules'
-import { isWithin, type Run, type Spot } from './roll'
+import { isOnTable, type Run, type Spot } from './roll'
 
 // The balls, the shots and the state of a game: what its rules, its page and the residents share.
 
@@ -65,5 +65,5 @@ export function targetsOf(state: EightBall, seat: Seat): readonly number[] {
 
 /** Whether a ball can lie there without touching another. */
 export const isFreeSpot = (balls: EightBall['balls'], spot: Spot, except = WHITE) =>
-  isWithin(spot, 1) &&
+  isOnTable(spot, 1) &&
   balls.every((ball, at) => !ball || at === except || Math.hypot(ball.x - spot.x, ball.y - spot.y) >= 2)

@@ -127,10 +127,10 @@ export function roll(spots: readonly (Spot | null)[], dx: number, dy: number): R
     for (const ball of moving) {
       for (const other of balls)
         if (ball !== other && !other.isGone && meet(ball, other) && ball === balls[0]) firstHit ??= balls.indexOf(other)
-      if (isWithin(ball, 1)) continue
+      if (isOnTable(ball, 1)) continue
       bounce(ball)
       const hole = pockets.find(({ x, y }) => Math.hypot(ball.x - x, ball.y - y) < HOLE)
-      if (!hole && isWithin(ball, 0)) continue
+      if (!hole && isOnTable(ball, 0)) continue
       ball.isGone = true
       fell.push(balls.indexOf(ball))
       push(ball, -ball.dx, -ball.dy)
@@ -146,7 +146,7 @@ export function roll(spots: readonly (Spot | null)[], dx: number, dy: number): R
 }
 
 /** Whether a ball's middle is at least so far from the edges. */
-export const isWithin = ({ x, y }: Spot, away: number) =>
+export const isOnTable = ({ x, y }: Spot, away: number) =>
   x >= away && x <= WIDTH - away && y >= away && y <= HEIGHT - away
 
 /** Where a ball is after so many seconds. */

@@ -3,7 +3,7 @@ import type { Seat } from '../Rules'
 import type { TableView } from '../TableView'
 import { Controls } from './Controls'
 import { type Ask, openTable } from './openTable'
-import { PlayerView } from './PlayerView'
+import { PlayerCard } from './PlayerCard'
 import tableStyle from './table.css?inline'
 
 /** Draws a table: who plays, the game's own board between them, and what the person can do. */
@@ -25,7 +25,7 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
       <main>
         <header>
           {([0, 1] as const).map((seat) => (
-            <PlayerView key={seat} table={around} seat={seat} mark={<Mark state={around.state} seat={seat} />} />
+            <PlayerCard key={seat} table={around} seat={seat} mark={<Mark state={around.state} seat={seat} />} />
           ))}
         </header>
         <div class="board">

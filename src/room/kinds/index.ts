@@ -3,7 +3,7 @@ import { handleMicApply } from './handleMicApply'
 import { inviteMic } from './inviteMic'
 import { kickoutMic } from './kickoutMic'
 import { micApplyCntChange } from './micApplyCntChange'
-import { grantRoomAdmin, grantRoomEmcee, revokeRoomAdmin, revokeRoomEmcee } from './roleChanges'
+import { adminGranted, adminRevoked, emceeGranted, emceeRevoked } from './roleChanges'
 import { roomChange } from './roomChange'
 import { roomEnter } from './roomEnter'
 import { roomGiveGift } from './roomGiveGift'
@@ -22,10 +22,10 @@ export const roomMessageKinds: { readonly [C in RoomCmd]: RoomMessageKind } = {
   room_change: roomChange,
   room_rich_text: roomRichText,
   user_kicked: userKicked,
-  grant_room_admin: grantRoomAdmin,
-  revoke_room_admin: revokeRoomAdmin,
-  grant_room_emcee: grantRoomEmcee,
-  revoke_room_emcee: revokeRoomEmcee,
+  grant_room_admin: adminGranted,
+  revoke_room_admin: adminRevoked,
+  grant_room_emcee: emceeGranted,
+  revoke_room_emcee: emceeRevoked,
 
   seats_change: seatsChange,
   room_mic_mute: roomMicMute,

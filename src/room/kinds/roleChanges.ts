@@ -18,7 +18,7 @@ const roleChange = (role: number, isGranted: boolean, text: AppText) => ({
 
 const { admin, compere } = RoomRole
 
-export const grantRoomAdmin = roomMessage('grant_room_admin', roleChange(admin, true, '您已被设置为房间管理员'))
-export const revokeRoomAdmin = roomMessage('revoke_room_admin', roleChange(admin, false, '你已被取消房管权限'))
-export const grantRoomEmcee = roomMessage('grant_room_emcee', roleChange(compere, true, '您已被设置为房间主持'))
-export const revokeRoomEmcee = roomMessage('revoke_room_emcee', roleChange(compere, false, '你已被取消房间主持权限'))
+export const adminGranted = roomMessage('grant_room_admin', roleChange(admin, true, '您已被设置为房间管理员'))
+export const adminRevoked = roomMessage('revoke_room_admin', roleChange(admin, false, '你已被取消房管权限'))
+export const emceeGranted = roomMessage('grant_room_emcee', roleChange(compere, true, '您已被设置为房间主持'))
+export const emceeRevoked = roomMessage('revoke_room_emcee', roleChange(compere, false, '你已被取消房间主持权限'))

@@ -5,7 +5,7 @@ import type { TableView } from '../TableView'
 import { tr } from './tr'
 
 /** Somebody at the table; the ring around them is what is left of their minute. */
-export function PlayerView({ table, seat, mark }: { table: TableView; seat: Seat; mark: VNode }) {
+export function PlayerCard({ table, seat, mark }: { table: TableView; seat: Seat; mark: VNode }) {
   const player = table.players[seat]
   const leftMs = table.leftMs[seat] ?? null
   return (
