@@ -1,23 +1,33 @@
 import { oncePerLogin } from '../core/oncePerLogin'
 import type { ImMessage } from '../models/im'
+import type { PreSendCheck } from './SendQueue'
 
 /** Messages that have not arrived for certain, by what they are about. */
 const open = oncePerLogin(() => new Map<string, ImMessage>())
 
 /**
  * Sends a message that a button writes. Until it has arrived, the same one goes out again when the person taps again:
- * another one would arrive beside it. `about` says what it is for, such as "greet 5".
+ * another one would arrive beside it. `about` says what it is for, such as "greet 5". `noteArrival` runs once it has
+ * arrived, however late, if `send` passes on the check that it is given.
  */
 export async function sendWritten<Answer extends { isSuccess: boolean }>(
   about: string,
   write: () => ImMessage | null | Promise<ImMessage | null>,
-  send: (message: ImMessage) => Promise<Answer | null>,
+  send: (message: ImMessage, check: PreSendCheck) => Promise<Answer | null>,
+  noteArrival = () => {},
 ): Promise<Answer | null> {
   const messages = open()
   const message = messages.get(about) ?? (await write())
   if (!message) return null
   messages.set(about, message)
-  const answer = await send(message)
+  // Without an answer it may go out later by itself: from then on, another tap asks for another one.
+  const answer = await send(message, async (checked, afterwards) => {
+    afterwards(() => {
+      messages.delete(about)
+      noteArrival()
+    })
+    return checked
+  })
   if (answer?.isSuccess) messages.delete(about)
   return answer
 }

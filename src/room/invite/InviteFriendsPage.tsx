@@ -31,9 +31,10 @@ export class InviteFriends extends UserPickerController {
     if (!room) return logError('❌ 当前没有房间', 'room')
     const invitation = () => writeMessage(userId, customContent('room_invite', RoomInvite.whole({ room })))
     const { sendMessage } = find('ImConversationService')
-    const answer = await sendWritten(`invite ${userId} to ${room.roomId}`, invitation, sendMessage)
-    if (answer?.isSuccess) this.markInvited(userId)
-    else if (answer && !this.isClosed) showToast(answer.errorMessage)
+    const answer = await sendWritten(`invite ${userId} to ${room.roomId}`, invitation, sendMessage, () =>
+      this.markInvited(userId),
+    )
+    if (answer && !answer.isSuccess && !this.isClosed) showToast(answer.errorMessage)
   }
 }
 
