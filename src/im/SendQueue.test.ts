@@ -34,3 +34,22 @@ test('what got no answer goes out again once the connection stands, in the order
   await write('三')
   expect(sent).toEqual(['一', '二', '三'])
 })
+
+test('while only the store is silent, words do not wait until a photo has been tried again and again', async () => {
+  await (await startTestCloud()).signIn()
+  const tried: string[] = []
+  const queue: SendQueue = new SendQueue({
+    connect: async () => true,
+    async upload(message) {
+      tried.push(message.data)
+      if (message.data !== '照片') return ApiResponse.success(message)
+      queue.sendUnanswered() // the server has answered something else meanwhile
+      return new ApiResponse({ status: 'timeout' })
+    },
+    post: async (message) => ApiResponse.success(message.with({ status: null, number: tried.length })),
+    keep: async (message) => message,
+  })
+  const write = (data: string) => queue.send(writeMessage(5001, { data }), async (message: ImMessage) => message)
+  await Promise.all([write('照片'), write('看，海')])
+  expect(tried).toEqual(['照片', '看，海'])
+})

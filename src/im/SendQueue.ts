@@ -1,5 +1,6 @@
 import { logError } from '../core/log'
 import { OneShot } from '../core/OneShot'
+import { isReachable } from '../core/reachability'
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { type ImMessage, ImRemoval } from '../models/im'
@@ -8,7 +9,8 @@ import { serverNow } from '../platform/serverClock'
 
 /**
  * Messages that are being sent. Those to one person go out one after another, also when their page has closed. One that
- * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it.
+ * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it,
+ * unless only its upload hangs.
  */
 export class SendQueue {
   private readonly session = find('UserStore').session
@@ -107,6 +109,8 @@ export class SendQueue {
     if (checked !== entry.message) this.note(checked)
     entry.message = checked
     const uploaded = await this.transport.upload(checked)
+    // Where the server answers and only the store is silent, later words would wait for each further try.
+    if (isMissing(uploaded) && isReachable.peek()) entry.number = ++this.count
     if (!uploaded.data || this.isOver) return uploaded
     entry.message = uploaded.data
     return this.transport.post(uploaded.data)
@@ -160,8 +164,8 @@ export interface MessageTransport {
 type Answer = ApiResponse<ImMessage> | null
 
 interface Entry {
-  /** Counts what was written. */
-  readonly number: number
+  /** Its place among what goes out: a counter. */
+  number: number
   /** As it will be sent next: what has been uploaded stays so. */
   message: ImMessage
   /** As this device has stored it. */
