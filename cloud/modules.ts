@@ -1,6 +1,6 @@
-import { banner } from './banner'
 import { configuration } from './configuration'
 import { feedback } from './feedback'
+import { flyBanner } from './flyBanner'
 import { roomGames } from './games/gamesModule'
 import { gifts } from './gifts/gifts'
 import { wishes } from './gifts/wishes'
@@ -87,7 +87,7 @@ export const modules: Readonly<Record<string, CloudModule>> = {
   configuration,
   storage,
   logs,
-  banner,
+  banner: flyBanner,
   sky,
   meet,
   kitchen,

@@ -1,6 +1,6 @@
 import { isBlockBetween } from '../people/followAndBlock'
 import { isVip, type Person } from '../people/people'
-import { voiceSeconds } from '../people/voices'
+import { voiceSeconds } from '../people/recordedVoices'
 import { nextNews } from '../residents/news'
 import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'

@@ -1,7 +1,7 @@
 import { isChatCmd } from '../../src/models/chatKinds'
 import { ElementType, ImImage, type ImMessage, ImSound } from '../../src/models/im'
 import { personBy } from '../people/peopleCommands'
-import { voiceSeconds } from '../people/voices'
+import { voiceSeconds } from '../people/recordedVoices'
 import { photoAddress, photoSize } from '../pictures/photos'
 import { type Command, numberIn } from '../server/commands'
 import { CHAT_FILLERS } from './chatWords'

@@ -16,8 +16,8 @@ import { spoken, spokenTexts } from '../spoken'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
 import { type Person, userInfoOf } from './people'
+import { voiceSeconds } from './recordedVoices'
 import { livedInId, partnerId } from './seededPeople'
-import { voiceSeconds } from './voices'
 
 // Greetings that people prepare for newcomers, as text or voice; who has one is told of each newcomer.
 

@@ -6,8 +6,8 @@ import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
+import { voiceSeconds } from './recordedVoices'
 import { residentIds } from './seededPeople'
-import { voiceSeconds } from './voices'
 
 // Voice cards: a short recording on somebody's page, which others can like.
 

@@ -2,7 +2,7 @@ import { useRef, useState } from 'preact/hooks'
 import type { BoardProps } from '../page/showGame'
 import { tr } from '../page/tr'
 import { otherSeat, type Seat } from '../Rules'
-import { Colours, Field, PieceView } from './Field'
+import { Colours, Grid, PieceView } from './Grid'
 import { pieces, SIZE } from './pieces'
 import { type Blocks, blocks, filledBy, isStuck, type Placing, placeOf, placings, type Side } from './rules'
 
@@ -70,11 +70,11 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
       <Colours />
       <div class="places">
         <div ref={board} class={`mine ${isStuck(mine) ? 'is-stuck' : ''}`}>
-          <Field side={mine} shadow={shadow} />
+          <Grid side={mine} shadow={shadow} />
           {isStuck(mine) && <p>{tr('放不下了')}</p>}
         </div>
         <div class={`other ${isStuck(other) ? 'is-stuck' : ''}`}>
-          <Field side={other} />
+          <Grid side={other} />
         </div>
         <div class="tray">
           {mine.tray.map((number, index) => (

@@ -10,7 +10,7 @@ import { showToast } from '../../ui/toast'
 import { orOfferVip } from '../../wallet/orOffer'
 import { fetchFateMatches } from './meetApi'
 
-export const SLOTS = 3
+export const CANDIDATES = 3
 
 /** When each part of the dialog appears. */
 const STEPS_MS = { title: 500, card: 1200, buttons: 1850 }
@@ -54,7 +54,7 @@ export class FateMatchingController extends Controller {
 
   /** If the new draw fails, the people of the last one stay. */
   private async fetchFateMatches() {
-    this.percentages.value = Array.from({ length: SLOTS }, percentage)
+    this.percentages.value = Array.from({ length: CANDIDATES }, percentage)
     this.isDrawing.value = true
     this.failure.value = null
     const fresh = this.latest('draw')

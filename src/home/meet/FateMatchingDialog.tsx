@@ -6,7 +6,7 @@ import { tr } from '../../core/translations'
 import type { FateMatchingUserModel } from '../../models/meet'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { AppImage } from '../../ui/picture/AppImage'
-import { FateMatchingController, SLOTS } from './FateMatchingController'
+import { CANDIDATES, FateMatchingController } from './FateMatchingController'
 
 export default screen(
   (dialog: Layer) => new FateMatchingController(dialog),
@@ -25,9 +25,9 @@ function FateMatchingDialog({ fate }: { fate: FateMatchingController }) {
         <AppImage source="assets/images/home/fate_matching_love_icon.png" width={96} height={96} />
       </div>
       <h2 class={`fate-title ${step === 'start' ? 'is-hidden' : ''}`}>{tr('缘分速配')}</h2>
-      <div class={`fate-slots ${isCardShown ? '' : 'is-hidden'}`}>
-        {Array.from({ length: SLOTS }, (_, index) => (
-          <Slot key={index} fate={fate} index={index} />
+      <div class={`fate-places ${isCardShown ? '' : 'is-hidden'}`}>
+        {Array.from({ length: CANDIDATES }, (_, index) => (
+          <CandidatePlace key={index} fate={fate} index={index} />
         ))}
         {fate.failure.value !== null && <p class="fate-failure">{fate.failure.value}</p>}
       </div>
@@ -51,7 +51,7 @@ function FateMatchingDialog({ fate }: { fate: FateMatchingController }) {
 }
 
 /** Somebody's place on the card. It hops when the card is shown, each a little after the one before. */
-function Slot({ fate, index }: { fate: FateMatchingController; index: number }) {
+function CandidatePlace({ fate, index }: { fate: FateMatchingController; index: number }) {
   const box = useRef<HTMLDivElement>(null)
   const user = fate.candidates.value[index]
   const { value: hops } = fate.hops
@@ -59,7 +59,7 @@ function Slot({ fate, index }: { fate: FateMatchingController; index: number }) 
     if (hops > 0 && user) hop(box.current!, 150 * index)
   }, [hops])
   return (
-    <div ref={box} class="fate-slot">
+    <div ref={box} class="fate-place">
       {user ? (
         <Candidate fate={fate} user={user} percentage={fate.percentages.value[index] ?? 80} />
       ) : (
@@ -101,10 +101,10 @@ const Candidate = ({
   </>
 )
 
-function hop(slot: HTMLElement, delay: number) {
+function hop(place: HTMLElement, delay: number) {
   const timing = { duration: 400, delay }
-  slot.animate({ transform: ['none', 'translateY(-12px)', 'none'], easing: 'ease-in-out' }, timing)
-  slot
+  place.animate({ transform: ['none', 'translateY(-12px)', 'none'], easing: 'ease-in-out' }, timing)
+  place
     .querySelector('.fate-badge')
     ?.animate([{ scale: 0.85 }, { scale: 1, offset: 0.66 }, { scale: 1.15, offset: 0.67 }, { scale: 1 }], timing)
 }

@@ -5,7 +5,7 @@ import { personBy } from './people/peopleCommands'
 import type { CloudModule } from './server/http'
 
 /** The command that lets a banner fly over every page. */
-export const banner: CloudModule = {
+export const flyBanner: CloudModule = {
   commands: {
     banner: {
       usage: 'banner WORDS [link=LINK] [priority=N] [to=NUMBER]   flies over every page, of everybody or of one',

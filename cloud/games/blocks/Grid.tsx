@@ -2,16 +2,16 @@ import { type Piece, SIZE } from './pieces'
 import type { Side } from './rules'
 
 /** Somebody's board, and what their last piece has done to it. */
-export function Field({ side: { fields, last }, shadow = null }: Props) {
+export function Grid({ side: { fields, last }, shadow = null }: Props) {
   const place = (field: number) => ({ row: Math.floor(field / SIZE), column: field % SIZE })
   return (
     <svg viewBox={`0 0 ${SIZE} ${SIZE}`} role="img" aria-label={`${fields.filter(Boolean).length}`}>
-      {SLOTS.map((field) => (
+      {FIELDS.map((field) => (
         <Block
           key={field}
           {...place(field)}
           colour={fields[field]}
-          class={fields[field] ? (shadow?.filled.includes(field) ? 'leaves' : 'taken') : 'slot'}
+          class={fields[field] ? (shadow?.filled.includes(field) ? 'leaves' : 'taken') : 'free'}
         />
       ))}
       {shadow?.taken.map((field) => (
@@ -33,7 +33,7 @@ export function Field({ side: { fields, last }, shadow = null }: Props) {
   )
 }
 
-const SLOTS = Array.from({ length: SIZE * SIZE }, (_, field) => field)
+const FIELDS = Array.from({ length: SIZE * SIZE }, (_, field) => field)
 const GAP = 0.05
 
 /** The colours of the pieces, lit from above; every picture of a piece refers to them. */
