@@ -114,24 +114,24 @@ test('a place and a gift are taken once, and 1,500 is the most', async () => {
 test('a room hears how near its wishes are, and which one comes next', async () => {
   const { world, entered, me } = await openTestRoom()
   const { wishes, messages, id, seats } = await entered()
-  const owner = residentIds[2]!
-  const shown = () => wishes.wishes.value!.find(({ user }) => user.userId === owner)!.wishGift!
+  const wisher = residentIds[2]!
+  const shown = () => wishes.wishes.value!.find(({ user }) => user.userId === wisher)!.wishGift!
   await expect.poll(() => wishes.wishes.value).toHaveLength(1)
-  expect([world.whereabouts.get(owner), shown().gift.id]).toEqual([id, 2])
+  expect([world.whereabouts.get(wisher), shown().gift.id]).toEqual([id, 2])
   world.step(() => world.people.change(helper, { diamonds: 10_000_000 }))
   const give = (giftId: number, count: number) =>
-    world.step(() => giveGift(world, { from: helper, to: owner, gift: giftById(giftId)!, count }))
+    world.step(() => giveGift(world, { from: helper, to: wisher, gift: giftById(giftId)!, count }))
   give(2, 7)
   await expect.poll(() => shown().currentCnt).toBe(7)
   give(2, 92)
   await expect.poll(() => shown().gift.id).toBe(5)
 
   // Those of who is looked at are filled as well, and the frame that they earn is on their seat at once.
-  expect((await wishes.loadWishInfo(owner)).data?.wishGifts?.[1]?.isFulfilled).toBe(false)
+  expect((await wishes.loadWishInfo(wisher)).data?.wishGifts?.[1]?.isFulfilled).toBe(false)
   for (const giftId of [5, 6, 8, 9, 10]) give(giftId, 99)
   await expect.poll(() => wishes.userWish.value!.data!.wishTask.status).toBe('completed')
   expect(wishes.userWish.value!.data!.wishGifts!.every(({ isFulfilled }) => isFulfilled)).toBe(true)
-  await expect.poll(() => seats.seatOfUser(owner)?.user?.avatarFrameId).toBe(5)
+  await expect.poll(() => seats.seatOfUser(wisher)?.user?.avatarFrameId).toBe(5)
 
   // Whoever comes in brings their own along.
   world.step(() => {

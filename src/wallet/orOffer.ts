@@ -19,8 +19,8 @@ async function offerOnFailure<T>(code: number, request: Promise<ApiResponse<T>>,
   return answer
 }
 
-export const isMember = () => find('UserStore').mineInfo.peek()?.isVipActive(serverNow()) ?? false
+export const hasMembership = () => find('UserStore').mineInfo.peek()?.isVipActive(serverNow()) ?? false
 
 /** Offers a membership if the request failed at a day's limit. Members have higher limits, and are offered nothing. */
 export const orOfferVip = <T>(request: Promise<ApiResponse<T>>, limit: number, scene: string) =>
-  offerOnFailure(limit, request, () => isMember() || showVipBuySheet(scene))
+  offerOnFailure(limit, request, () => hasMembership() || showVipBuySheet(scene))

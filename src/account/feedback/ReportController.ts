@@ -24,7 +24,7 @@ export class ReportController extends Controller {
   readonly reason = reactive<string | null>(null)
   readonly description = reactive('')
   readonly evidence = this.own(new Attachments(chooseImages({ maxPixelSize: 1080, imageQuality: 70 })))
-  private readonly reported = reportedBy(this.page.parameters)
+  private readonly reported = reportedIn(this.page.parameters)
   readonly needsEvidence = this.reported.type === ReportType.user || this.reported.type === ReportType.room
   /** What has to be done first, in words for the person. Null: the report can be sent. */
   readonly missing = computed(() => {
@@ -64,7 +64,7 @@ export class ReportController extends Controller {
 }
 
 /** What is reported. A link that does not say it still opens the page, so that the report gets through. */
-function reportedBy({ type, id }: Layer['parameters']) {
+function reportedIn({ type, id }: Layer['parameters']) {
   const known = Object.values(ReportType).find((value) => String(value) === type)
   if (known) return { type: known, id: id === undefined ? 0 : parseId(id) }
   logError(`举报页路由参数异常：type=${type}`)

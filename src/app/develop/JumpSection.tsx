@@ -1,7 +1,7 @@
 import type { Reactive } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import type { DevToolsController } from './DevToolsController'
-import { ToolField, ToolSection, ToolSmallButton } from './toolParts'
+import { ToolButton, ToolField, ToolSection } from './toolParts'
 
 export const JumpSection = ({ tools }: { tools: DevToolsController }) => (
   <>
@@ -44,7 +44,7 @@ const Jump = ({ title, onJump, ...field }: Props) => (
   <ToolSection title={title}>
     <div class="flex items-center gap-8">
       <ToolField {...field} onEnter={onJump} />
-      <ToolSmallButton onTap={onJump}>{tr('跳转')}</ToolSmallButton>
+      <ToolButton onTap={onJump}>{tr('跳转')}</ToolButton>
     </div>
   </ToolSection>
 )

@@ -1,15 +1,15 @@
 import { tr } from '../../core/translations'
 import type { MediaToolsController } from './MediaToolsController'
-import { ToolSection, ToolSmallButton } from './toolParts'
+import { ToolButton, ToolSection } from './toolParts'
 import { UploadRow } from './UploadRow'
 
 /** Buttons to try out pictures, voice recording and uploads. */
 export const MediaToolsSection = ({ media }: { media: MediaToolsController }) => (
   <ToolSection title={tr('图片、语音与上传')} note={tr('同时上传 3 个，其余排队；离开此页即取消。')}>
     <div class="flex flex-wrap gap-8">
-      <ToolSmallButton onTap={media.takePicture}>{tr('拍照')}</ToolSmallButton>
-      <ToolSmallButton onTap={media.pickPictures}>{tr('选择图片')}</ToolSmallButton>
-      <ToolSmallButton onTap={media.uploadTestFiles}>{tr('6 个大文件')}</ToolSmallButton>
+      <ToolButton onTap={media.takePicture}>{tr('拍照')}</ToolButton>
+      <ToolButton onTap={media.pickPictures}>{tr('选择图片')}</ToolButton>
+      <ToolButton onTap={media.uploadTestFiles}>{tr('6 个大文件')}</ToolButton>
     </div>
     <VoiceRow media={media} />
     {media.uploads.value.length > 0 && (
@@ -44,9 +44,9 @@ function VoiceRow({ media: { voice, recording, startRecording } }: { media: Medi
         {isRecording ? `${tr('松开结束')} ${seconds(voice.recordedMs.value)}` : tr('按住说话')}
       </button>
       {clip && (
-        <ToolSmallButton onTap={() => voice.toggle(clip)}>
+        <ToolButton onTap={() => voice.toggle(clip)}>
           {tr(isPlaying ? '暂停' : '播放')} {seconds(isPlaying ? voice.positionMs.value : voice.recordedMs.value)}
-        </ToolSmallButton>
+        </ToolButton>
       )}
     </div>
   )

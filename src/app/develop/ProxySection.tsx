@@ -1,7 +1,7 @@
 import { tr } from '../../core/translations'
 import { Switch } from '../../ui/input/Switch'
 import type { DevToolsController } from './DevToolsController'
-import { ToolField, ToolSection, ToolSmallButton } from './toolParts'
+import { ToolButton, ToolField, ToolSection } from './toolParts'
 
 export function ProxySection({ tools }: { tools: DevToolsController }) {
   const isSet = tools.proxyAddress.value !== null
@@ -22,8 +22,8 @@ export function ProxySection({ tools }: { tools: DevToolsController }) {
         <ToolField label={tr('端口号')} hint={tr('请输入代理端口号')} inputMode="numeric" value={tools.proxyPort} />
       </div>
       <div class="flex gap-8">
-        <ToolSmallButton onTap={tools.saveProxySettings}>{tr('保存')}</ToolSmallButton>
-        <ToolSmallButton onTap={tools.clearProxySettings}>{tr('清除')}</ToolSmallButton>
+        <ToolButton onTap={tools.saveProxySettings}>{tr('保存')}</ToolButton>
+        <ToolButton onTap={tools.clearProxySettings}>{tr('清除')}</ToolButton>
       </div>
     </ToolSection>
   )

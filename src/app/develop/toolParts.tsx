@@ -48,7 +48,7 @@ export const ToolField = ({ label, hint, inputMode = 'text', ...field }: FieldPr
   </div>
 )
 
-export const ToolSmallButton = ({ onTap, children }: { onTap: () => unknown; children: ComponentChildren }) => (
+export const ToolButton = ({ onTap, children }: { onTap: () => unknown; children: ComponentChildren }) => (
   <AppButton class="h-52 rounded-12 bg-white/10 px-16 text-14 font-medium" onTap={onTap}>
     {children}
   </AppButton>

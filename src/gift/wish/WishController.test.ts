@@ -5,19 +5,19 @@ import { fetchGiftPanel } from '../giftApi'
 import { WishController } from './WishController'
 import { fetchWishInfo } from './wishApi'
 
-const owner = residentIds[2]!
+const wisher = residentIds[2]!
 
 async function openRoom() {
   const { world, signIn, hold } = await startTestCloud()
   const me = await signIn()
   const gifts = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
   const wishes = new WishController({
-    roomId: world.whereabouts.get(owner)!,
+    roomId: world.whereabouts.get(wisher)!,
     gifts: () => expect.fail(),
     openGift() {},
   })
   wishes.load()
-  await expect.poll(() => wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([owner])
+  await expect.poll(() => wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([wisher])
   await expect.poll(() => wishes.myWish.value).not.toBeNull()
   return { wishes, gifts, me, hold }
 }
@@ -34,17 +34,17 @@ test('a gift is wished for once', async () => {
 
 test('what the room tells of a helped wish shows wherever it is looked at', async () => {
   const { wishes, me } = await openRoom()
-  await wishes.loadWishInfo(owner)
+  await wishes.loadWishInfo(wisher)
   const shown = () => wishes.userWish.value!.data!.wishGifts![0]!.currentCnt
   const before = wishes.wishes.value![0]!
   const helped = before.with({ wishGift: before.wishGift!.with({ currentCnt: 7 }) })
   wishes.onGiftProcess(helped)
-  // The one that follows is the owner's wish from now on.
+  // The one that follows is the wisher's wish from now on.
   expect([shown(), wishes.wishes.value![0]!.wishGift]).toEqual([7, before.nextWishGift])
 
   const mine = (await fetchWishInfo(me.id)).data!
   wishes.onGiftProcess(mine)
-  expect(wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, owner])
+  expect(wishes.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, wisher])
   wishes.dispose()
 })
 
@@ -54,11 +54,11 @@ test('a gift for one wish, told while all of them load, hides none', async () =>
   const place = { roomId: wishes.place.roomId, gifts: () => expect.fail(), openGift() {} }
   const entered = new WishController(place)
   const releases = [hold('/api/v1/room/wish_task/list'), hold('/api/v1/room/wish_task/info')]
-  const loads = [entered.wishes.load(), entered.loadWishInfo(owner)]
+  const loads = [entered.wishes.load(), entered.loadWishInfo(wisher)]
   entered.onGiftProcess(mine)
   for (const release of releases) release()
   await Promise.all(loads)
-  expect(entered.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, owner])
-  expect(entered.userWish.value?.data?.user.userId).toBe(owner)
+  expect(entered.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, wisher])
+  expect(entered.userWish.value?.data?.user.userId).toBe(wisher)
   for (const one of [wishes, entered]) one.dispose()
 })

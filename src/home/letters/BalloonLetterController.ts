@@ -17,7 +17,7 @@ import { showLoading } from '../../ui/loading'
 import { runPaidAction, successOrToast } from '../../ui/runAction'
 import { showToast } from '../../ui/toast'
 import { isPriceSeen } from '../../wallet/isPriceSeen'
-import { isMember, orOfferTopup, orOfferVip } from '../../wallet/orOffer'
+import { hasMembership, orOfferTopup, orOfferVip } from '../../wallet/orOffer'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
 import { type BalloonGuides, isFirstLaunchToday } from '../guides/BalloonGuides'
 import type { BalloonConfigStore } from './BalloonConfigStore'
@@ -183,5 +183,5 @@ const NO_LETTER: readonly (number | null)[] = [
 
 const balloonType = (letter: HomeBalloonModel | null) => (letter?.audio ? '声音' : '普通')
 /** The offer of a membership says why there is no letter. */
-const isOffered = ({ code }: ApiResponse<unknown>) => code === BalloonRefusal.noPicksLeft && !isMember()
+const isOffered = ({ code }: ApiResponse<unknown>) => code === BalloonRefusal.noPicksLeft && !hasMembership()
 const isRefused = (answer: ApiResponse<unknown> | null) => !!answer && NO_LETTER.includes(answer.code)

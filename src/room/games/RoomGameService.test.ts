@@ -46,13 +46,13 @@ test('who comes to play over a slow connection turns the room to the game once t
   await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
   const service = find('ImConversationService')
   const { joinGroup } = service
-  const slowness = new OneShot()
-  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => slowness.done.then(() => joinGroup(group)))
+  const delay = new OneShot()
+  vi.spyOn(service, 'joinGroup').mockImplementationOnce((group) => delay.done.then(() => joinGroup(group)))
   find('RoomManager').enterRoom(roomId, null, playParameters(FIVE))
   await expect.poll(() => find('RoomManager').room.value).not.toBeNull()
   const beginning = vi.spyOn(find('RoomManager').room.value!.games, 'joinAndReadyInGame')
   await expect.poll(() => beginning.mock.calls).toEqual([[FIVE]])
-  slowness.complete()
+  delay.complete()
   await expect.poll(() => games.log).toEqual([`open ${FIVE}`])
 })
 

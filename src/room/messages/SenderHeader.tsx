@@ -14,7 +14,7 @@ interface Props {
   children: ComponentChildren
 }
 
-/** A row that somebody speaks: their face, name and badges above it. A tap on them opens their card. */
+/** Who has written a row: their face, name and badges above it. A tap on them opens their card. */
 export const SenderHeader = ({ room, user, children }: Props) => (
   <div class="flex flex-col items-start">
     <AppButton class="max-w-full gap-8 [--touch:32px]" onTap={() => showRoomPersonalSheet(room, user.userId)}>
