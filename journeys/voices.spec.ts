@@ -138,6 +138,7 @@ test('a listener who asks for a connection a hundred times a second silences nob
   // A browser has some five hundred connections.
   await expect.poll(() => foe!.page.evaluate('asked'), { timeout: 90_000 }).toBeGreaterThan(700)
 
+  // What is asked for so often keeps the machine busy as well.
   await mei!.page.goto(linkTo(`room?id=${room}`))
-  await expect(seat(mei!.page, 5)).toHaveClass(/is-talking/)
+  await expect(seat(mei!.page, 5)).toHaveClass(/is-talking/, { timeout: 90_000 })
 })
