@@ -4,7 +4,7 @@ import { Model, text } from '../../src/models/Model'
 import { residentsNow } from '../residents/later'
 import { liveRoom } from '../rooms/liveRoom'
 import type { Room } from '../rooms/Room'
-import { withHost } from '../server/addresses'
+import { smallFace } from '../server/addresses'
 import { languageIn, translateMarked } from '../texts'
 import type { World } from '../World'
 import type { GameTable } from './GameTable'
@@ -42,7 +42,7 @@ export class GameConnections {
       if (!player) return null
       const { nickname, avatar } = personOf(player.userId)
       const { isReady, isAway } = player
-      return { nickname, avatar: withHost(avatar, url), isReady, isAway, hasWon: outcome?.winner === player.userId }
+      return { nickname, avatar: smallFace(avatar, url), isReady, isAway, hasWon: outcome?.winner === player.userId }
     })
     const result = outcome && {
       winner: outcome.winner === null ? null : personOf(outcome.winner).nickname,

@@ -23,3 +23,16 @@ test('the face of yesterday’s first is that of its whole day, also when the cl
   vi.setSystemTime(new Date('2027-03-14T12:00'))
   expect((await fetchRoomConf()).data?.yesterdayTop1Avatar).toBe(avatar)
 })
+
+test('the rank shows faces in a small form: drawn whole, an upload may take all memory', async () => {
+  const { world, signIn, origin } = await startTestCloud()
+  const me = await signIn({ diamonds: 1_000_000 })
+  const avatar = 'cloud:/files/media/app/image/0123'
+  world.step(() => {
+    const { id } = addPerson(world, { nickname: '梅', isRegistered: true, avatar })
+    giveGift(world, { from: me.id, to: id, gift: giftCatalogue[0]!, count: 10 })
+  })
+  const page = await (await fetch(`${origin}/pages/rank`)).text()
+  expect(page.match(/"[^"]*image\/0123[^"]*"/g)).toContainEqual(expect.stringContaining('/thumbnail/'))
+  expect(page).not.toContain('image/0123"')
+})

@@ -2,7 +2,7 @@ import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { giftById } from '../gifts/giftCatalogue'
 import type { Person } from '../people/people'
-import { withHost } from '../server/addresses'
+import { smallFace } from '../server/addresses'
 import { answer, type CloudModule } from '../server/http'
 import { tr } from '../texts'
 import type { World } from '../World'
@@ -112,7 +112,7 @@ function list(places: Place[], look: string, url: string) {
   if (places.length === 0) return html`<p class="rank ${look} quiet">${tr('还没有人上榜')}</p>`
   const row = ([{ id, nickname, avatar }, diamonds]: Place, at: number) =>
     html`<li data-id="${id}"><button onclick="pelmo.openDeepLink('pelmo://personal?id=${id}')">
-<i>${at + 1}</i><img src="${withHost(avatar, url)}" alt=""><span>${nickname}</span><small>${diamonds}</small></button></li>`
+<i>${at + 1}</i><img src="${smallFace(avatar, url)}" alt=""><span>${nickname}</span><small>${diamonds}</small></button></li>`
   return html`<ol class="rank ${look}">${places.map(row)}</ol>`
 }
 

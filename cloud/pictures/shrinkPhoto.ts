@@ -1,3 +1,4 @@
+import { open } from 'node:fs/promises'
 import sharp from 'sharp'
 import { sizeIn } from '../../src/models/pictureAddress'
 import { contentType } from '../server/contentType'
@@ -31,12 +32,23 @@ export async function shrinkPhoto(
 const MOST_PIXELS = 50_000_000
 
 /** Whether a file is a picture that nobody may upload. */
-export async function isGiant(path: string): Promise<boolean> {
-  if (!isPicture(path)) return false
-  const { width, height } = await sharp(path, { limitInputPixels: false })
+export const isGiant = async (path: string) =>
+  Math.max(isPicture(path) ? await framePixels(path) : 0, await canvasPixels(path)) > MOST_PIXELS
+
+const framePixels = (path: string) =>
+  sharp(path, { limitInputPixels: false })
     .metadata()
-    .catch(() => ({ width: 0, height: 0 }))
-  return width * height > MOST_PIXELS
+    .then(({ width, height }) => width * height)
+    .catch(() => 0)
+
+/** What sharp does not tell: the canvas of a GIF may be far larger than its frames, and a BMP it can't read at all. */
+async function canvasPixels(path: string): Promise<number> {
+  const start = Buffer.alloc(26)
+  const file = await open(path)
+  await file.read(start).finally(() => file.close())
+  const text = start.toString('latin1')
+  if (text.startsWith('GIF8')) return start.readUInt16LE(6) * start.readUInt16LE(8)
+  return /^BM.{13}\0{3}/s.test(text) ? Math.abs(start.readInt32LE(18) * start.readInt32LE(22)) : 0
 }
 
 const isPicture = (path: string) => contentType(path).startsWith('image/')

@@ -171,16 +171,40 @@ test('a photo comes as small as it is asked for, upright, and never whole in pla
   })
 })
 
-test('a small file that unfolds into a giant picture is refused, and nothing of it stays', async () => {
-  const { folder } = await start()
-  const giant = await sharp({ create: { width: 8, height: 8, channels: 3, background: '#f70' } })
-    .jpeg()
-    .toBuffer()
-  const frame = giant.indexOf('\xff\xc0', 'latin1') // where it says how large it is
-  for (const side of [5, 7]) giant.writeUInt16BE(20_000, frame + side)
-  expect(await uploadImageFile(new Uint8Array(giant))).toMatchObject({
-    data: null,
-    message: '有图片无法使用，请换一张',
-  })
-  expect(readdirSync(join(folder, 'files/media/app/image'))).toEqual([])
-})
+/** Small pictures whose header says that they are 20,000 px wide and high. */
+const giants: Record<string, () => Promise<Buffer>> = {
+  async jpeg() {
+    const picture = await sharp({ create: { width: 8, height: 8, channels: 3, background: '#f70' } })
+      .jpeg()
+      .toBuffer()
+    const frame = picture.indexOf('\xff\xc0', 'latin1')
+    for (const side of [5, 7]) picture.writeUInt16BE(20_000, frame + side)
+    return picture
+  },
+  async gif() {
+    const picture = await sharp({ create: { width: 8, height: 8, channels: 3, background: '#f70' } })
+      .gif()
+      .toBuffer()
+    for (const side of [6, 8]) picture.writeUInt16LE(20_000, side) // its frame stays small
+    return picture
+  },
+  async bmp() {
+    const picture = Buffer.alloc(64)
+    picture.write('BM')
+    picture.writeUInt32LE(40, 14)
+    for (const side of [18, 22]) picture.writeInt32LE(20_000, side)
+    return picture
+  },
+}
+
+test.each(Object.keys(giants))(
+  'a small %s that unfolds into a giant is refused, and nothing of it stays',
+  async (kind) => {
+    const { folder } = await start()
+    expect(await uploadImageFile(new Uint8Array(await giants[kind]!()))).toMatchObject({
+      data: null,
+      message: '有图片无法使用，请换一张',
+    })
+    expect(readdirSync(join(folder, 'files/media/app/image'))).toEqual([])
+  },
+)
