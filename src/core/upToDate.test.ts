@@ -35,6 +35,19 @@ test('who comes back finds it asked anew, though not within two seconds of the l
   expect(load).toHaveBeenCalledTimes(3)
 })
 
+test('an answer that was asked for before somebody left and came back is shown, and asked for anew', async () => {
+  const { ask, load, cover } = open()
+  load.mockImplementationOnce(() => new Promise((answer) => setTimeout(answer, 5000)))
+  const first = ask()
+  await cover(1000)
+  expect(load).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(4001)
+  expect(await first).not.toBeNull()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(load).toHaveBeenCalledTimes(2)
+  ask.dispose()
+})
+
 test.each([
   { isCalm: false, seen: 2 },
   { isCalm: true, seen: 1 },

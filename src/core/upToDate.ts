@@ -15,12 +15,15 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
   let answeredAt = Number.NEGATIVE_INFINITY
   /** `isDoubtful`: the data may have changed. `isOld`: it has. */
   let [isDoubtful, isOld] = [false, false]
+  /** The page was left and seen again since the last question: its answer may lack what was done meanwhile. */
+  let isOvertaken = false
   let timer: ReturnType<typeof setTimeout> | undefined
 
   async function note<T>(answer: Promise<T>): Promise<T> {
     isWanted = true
     isOld = false
     isDoubtful = false
+    isOvertaken = false
     asking++
     const before = unansweredCount.peek()
     try {
@@ -28,7 +31,10 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
     } finally {
       asking--
       // Without an answer the data is as old as before.
-      answeredAt = unansweredCount.peek() === before ? performance.now() : Number.NEGATIVE_INFINITY
+      const isNew = unansweredCount.peek() === before && !isOvertaken
+      answeredAt = isNew ? performance.now() : Number.NEGATIVE_INFINITY
+      // Once the answer is shown: it would be dropped for the next one.
+      if (isOvertaken && asking === 0 && !hasEnded) timer = setTimeout(look)
     }
   }
 
@@ -54,6 +60,7 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
   const ends = [
     onChange(isSeen, (isBack) => {
       isDoubtful = isWanted
+      isOvertaken = isBack && asking > 0
       if (isBack) look()
     }),
     // Waits for those that retry a failed load, or it would load twice.
