@@ -6,6 +6,7 @@ import { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { noteChanged, openSeenWhile } from '../../core/upToDate'
 import { DressupKind, ShopPropDetailModel, ShopPropModel } from '../../models/shop'
+import { changeLook } from './changeLook'
 import { DressupController } from './DressupController'
 
 test('what arrives in the backpack is there, while it stands open and when one comes back to it', async () => {
@@ -49,4 +50,15 @@ test('what was put on is worn everywhere, also when the page has closed before t
   holdSelf()
   await older
   expect(user.mineInfo.value!.avatarFrameId).toBe(5)
+})
+
+test('what was put on without an answer is worn once that has come', async () => {
+  const { signIn, world, user, lose } = await startTestCloud({ timeout: 300 })
+  const me = await signIn()
+  world.step(() => addToWardrobe(world, [me.id, DressupKind.avatarFrame, 5], 7))
+  await refreshSelfInfo()
+  const find = lose('/api/v1/dressup/prop/use')
+  expect((await changeLook(DressupKind.avatarFrame, 5, true)).isSuccess).toBe(false)
+  find()
+  await expect.poll(() => user.mineInfo.value!.avatarFrameId).toBe(5)
 })

@@ -1,12 +1,14 @@
 import { find } from '../../core/services'
 import { tellOtherTabs } from '../../core/upToDate'
 import { DressupKind } from '../../models/shop'
+import { whenDone } from '../../net/whenDone'
 import { useDressupProp } from './shopApi'
 
 /** Puts something on, or takes it off, and shows it wherever the person is seen on this device. */
-export async function changeLook(kind: number, id: number, isOn: boolean) {
-  const answer = await useDressupProp(kind, id, isOn)
-  if (!answer.isSuccess) return answer
+export const changeLook = (kind: number, id: number, isOn: boolean) =>
+  whenDone(useDressupProp(kind, id, isOn), () => showLook(kind, id, isOn))
+
+function showLook(kind: number, id: number, isOn: boolean) {
   const user = find('UserStore')
   const me = user.person(user.userId)
   const worn = (user.mineInfo.peek()?.medalIds ?? me.peek()?.medalIds ?? []).filter((one) => one !== id)
@@ -19,5 +21,4 @@ export async function changeLook(kind: number, id: number, isOn: boolean) {
   me.change(change)
   user.mineInfo.change(change)
   tellOtherTabs('backpack')
-  return answer
 }
