@@ -25,8 +25,9 @@ export async function uploadFile(
   try {
     const content = await contentOf(file.source)
     if (!content) return missing()
-    const { data: credentials, errorMessage } = await known.get()
-    if (!credentials) return failed(errorMessage || tr('上传失败'))
+    const answer = await known.get()
+    const { data: credentials } = answer
+    if (!credentials) return answer.map(() => '') // without an answer it is worth another try
     const digest = await fileMd5(content, signal)
     const name = 'name' in file ? file.name : `${file.kind}/${digest}`
     const key = `${credentials.pathPrefix}/${name}${extensionOf(file.source)}`

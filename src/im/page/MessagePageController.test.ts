@@ -254,3 +254,15 @@ test('a photo is brought to the web once, however often its message is tried', a
   const photos = () => bo.heard.flatMap(({ message }) => message.image?.url ?? [])
   await expect.poll(photos).toEqual([expect.stringMatching(/^http/)])
 })
+
+test('a photo goes out by itself once the server can say where it may lie', async () => {
+  const { world, me, bo, open, lose } = await start()
+  await bo.isConnected()
+  world.step(() => setIntimacy(world, me.id, bo.id, 20))
+  await find('Files').write('/tmp/photo.jpg', new Blob(['photo']))
+  const image = ImImage.of({ url: '/tmp/photo.jpg', width: 4, height: 3 })
+  const restore = lose('/api/v1/user/upload/token')
+  expect(await open().send(writeMessage(bo.id, { elementType: ElementType.image, image }))).toBe(false)
+  restore()
+  await expect.poll(() => bo.heard.length).toBe(1)
+})
