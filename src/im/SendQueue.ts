@@ -5,6 +5,7 @@ import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { type ImMessage, ImRemoval } from '../models/im'
 import { ApiResponse } from '../net/ApiResponse'
+import { isUnanswered } from '../net/isUnanswered'
 import { serverNow } from '../platform/serverClock'
 
 /**
@@ -181,7 +182,7 @@ const PATIENCE_MS = 15_000
 const TRIES = 5
 
 const noAnswer = () => new ApiResponse<ImMessage>({ status: 'networkError' })
-const isMissing = (answer: Answer) => answer?.status === 'networkError' || answer?.status === 'timeout'
+const isMissing = (answer: Answer) => answer !== null && isUnanswered(answer)
 
 function giveUp(error: unknown) {
   logError(`Error sending message: ${error}`)

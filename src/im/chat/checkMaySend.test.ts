@@ -116,15 +116,31 @@ test('who is close already hears nothing of the first level', async () => {
   expect(read(page)).toEqual(['你好', '在吗'])
 })
 
-test('what is written while the network is away goes out when it is back', async () => {
-  const { bo, open, write, lose } = await start()
+type Cloud = Awaited<ReturnType<typeof start>>
+const AUTH = '/api/v1/user/chat_auth'
+
+/** Each gives the function that ends it. */
+const troubles: Record<string, (cloud: Cloud) => () => void> = {
+  'the network is away': ({ lose }) => lose(AUTH),
+  'a gateway stands before a server that starts anew'({ site }) {
+    const serve = site.fetch
+    site.fetch = (request, ...rest) =>
+      request.url.endsWith(AUTH) ? new Response('<html>', { status: 502 }) : serve(request, ...rest)
+    return () => void (site.fetch = serve)
+  },
+}
+
+test.each(Object.entries(troubles))('what is written while %s goes out when that ends', async (_, begin) => {
+  const cloud = await start()
+  const { bo, open, write } = cloud
   const toast = vi.spyOn(toasts, 'showToast')
   const page = open()
-  const isBack = lose('/api/v1/user/chat_auth')
+  const end = begin(cloud)
   const sent = page.send(write('在电梯里'))
   await new Promise((soon) => setTimeout(soon, 500))
-  isBack()
+  end()
   expect(await sent).toBe(true)
   await expect.poll(() => bo.heard.length).toBe(1)
   expect(toast).not.toHaveBeenCalled()
+  toast.mockRestore()
 })

@@ -4,6 +4,7 @@ import { tr } from '../../core/translations'
 import { type ChatAuth, ChatRefusal } from '../../models/chatAuth'
 import { ElementType, type ImMessage } from '../../models/im'
 import type { ApiResponse } from '../../net/ApiResponse'
+import { isUnanswered } from '../../net/isUnanswered'
 import { serverNow } from '../../platform/serverClock'
 import { showToast } from '../../ui/toast'
 import { payloadOf } from '../payloadOf'
@@ -47,8 +48,6 @@ export function checkMaySend(chat: () => Chat): PreSendCheck {
     return message.elementType === ElementType.text ? asGreeting(message, chat()) : message
   }
 }
-
-const isUnanswered = ({ status }: ApiResponse<unknown>) => status === 'networkError' || status === 'timeout'
 
 const RETRY_FOR_MS = 15_000
 const RETRY_AFTER_MS = 1000
