@@ -1,7 +1,7 @@
 import { find } from '../../core/services'
 import { likedVoiceMessages } from '../../im/writeMessage'
 import type { ImMessage } from '../../models/im'
-import { whenRefused } from '../../net/whenDone'
+import { whenDone, whenRefused } from '../../net/whenDone'
 import { showToast } from '../../ui/toast'
 import { likeSoundCard } from './profileApi'
 
@@ -30,13 +30,13 @@ export class SoundCardLike {
     const isLiked = !card.isLiked
     this.isAsking = true
     this.show(isLiked)
-    const answer = await likeSoundCard(card.id, isLiked)
+    const answer = await whenDone(likeSoundCard(card.id, isLiked), () => {
+      this.show(isLiked)
+      if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
+    })
     this.isAsking = false
     whenRefused(answer, () => this.show(!isLiked))
-    if (answer.status === 'cancelled') return
-    if (!answer.isSuccess) return showToast(answer.errorMessage)
-    this.show(isLiked)
-    if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
+    if (!answer.isSuccess && answer.status !== 'cancelled') showToast(answer.errorMessage)
   }
 
   private show(isLiked: boolean) {
