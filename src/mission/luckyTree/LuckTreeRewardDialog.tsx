@@ -12,6 +12,7 @@ import { breakLuckyBox } from './luckyTreeApi'
 import { PrizeCell } from './PrizeCell'
 import { RoundCloseButton } from './showLuckTreePrizePreview'
 import type { Reward } from './showLuckTreeRewardDialog'
+import { whenBoxIsOpen } from './whenBoxIsOpen'
 
 /** Closes with the content of the box that was opened in it, if there was one. */
 type Dialog = Layer<Reward, readonly LTPrisesModel[]>
@@ -82,14 +83,12 @@ function WonBox({ dialog, box }: { dialog: Dialog; box: LTPrisesModel }) {
     choose('放入背包')
     dialog.close()
   }
+  // Whoever went back meanwhile has used up the box all the same.
+  const show = (prizes: readonly LTPrisesModel[]) => (dialog.isClosed ? showLate(prizes) : dialog.close(prizes))
   const open = async () => {
     choose('砸开')
-    const answer = await runPaidAction(dialog, () => breakLuckyBox(box.prizeId || box.id, box.num || 1, roomId))
-    if (!answer) return
-    const prizes = answer.data ?? []
-    // Whoever went back meanwhile has used up the box all the same.
-    if (dialog.isClosed) showLate(prizes)
-    else dialog.close(prizes)
+    const id = box.prizeId || box.id
+    await runPaidAction(dialog, () => whenBoxIsOpen(id, breakLuckyBox(id, box.num || 1, roomId), show))
   }
   return (
     <section class="prize-card">

@@ -4,7 +4,7 @@ import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
 import { screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
-import type { LTPrisesModel } from '../../models/luckyTree'
+import type { LTPrisesModel, LuckyStoreBuyResult } from '../../models/luckyTree'
 import { loadable } from '../../net/loadable'
 import { AppButton, ImageButton } from '../../ui/AppButton'
 import { LoadableView } from '../../ui/LoadableView'
@@ -15,6 +15,7 @@ import { showToast } from '../../ui/toast'
 import { buyLuckyStoreItem, fetchLuckyStoreInfo } from './luckyTreeApi'
 import { PrizeCell } from './PrizeCell'
 import { showLuckTreeRewardDialog } from './showLuckTreeRewardDialog'
+import { whenBoxIsOpen } from './whenBoxIsOpen'
 
 /** The shop where things are bought with the crystals of the tree. */
 class LuckyStoreController extends Controller {
@@ -31,13 +32,15 @@ class LuckyStoreController extends Controller {
   /** Resolves to whether it was bought. A box is opened at once. */
   buy = async (item: LTPrisesModel): Promise<boolean> => {
     const id = item.isBox ? item.prizeId || item.id : item.id
-    const answer = await runPaidAction(this, () => buyLuckyStoreItem(id, this.roomId), '兑换失败')
-    if (!answer) return false
-    const { pumpkin = 0, prize = [] } = answer.data ?? {}
-    this.store.signal.edit((store) => store?.with({ pumpkin }) ?? null)
+    const request = () => whenBoxIsOpen(id, buyLuckyStoreItem(id, this.roomId), (bought) => this.show(item, bought))
+    if (!(await runPaidAction(this, request, '兑换失败'))) return false
     showToast(tr('兑换成功'))
-    if (item.isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
     return true
+  }
+
+  private show({ isBox }: LTPrisesModel, { pumpkin, prize }: LuckyStoreBuyResult) {
+    this.store.signal.edit((store) => store?.with({ pumpkin }) ?? null)
+    if (isBox) void showLuckTreeRewardDialog(this.roomId, { prizes: prize })
   }
 }
 

@@ -89,6 +89,22 @@ test('a draw whose answer is lost shows what fell, once, as soon as the server c
   expect([game.tree.value!.fertilizerNum, tree().packs]).toEqual([6, 6])
 })
 
+test('a box whose answer is lost shows what was in it, once, also to who has closed the shop', async () => {
+  const { lose, tree } = await openTree({ crystals: 100 }, 0, 1000)
+  top().close('shop')
+  await expect.poll(above).toEqual(['luck_tree_shop_sheet'])
+  const shop = (await top().slot.ready) as unknown as { buy(item: LTPrisesModel): Promise<boolean> }
+  const apple = LTPrisesModel.of({ id: goldApple.id, blindBoxPrize: [LTPrisesModel.of({})] })
+  const mend = lose('/api/v1/luckytree/store/buy')
+  expect([await shop.buy(apple), await shop.buy(apple)]).toEqual([false, false])
+  top().close()
+  mend()
+  await expect.poll(above).toContain('luck_tree_reward_dialog')
+  await new Promise((go) => setTimeout(go, 50))
+  expect(above().filter((name) => name === 'luck_tree_reward_dialog')).toHaveLength(1)
+  expect(tree().crystals).toBe(97)
+})
+
 test('a tree that could not be looked at can be looked at again', async () => {
   const { game, lose } = await openTree({ packs: 7 })
   const mend = lose('/api/v1/luckytree/info')

@@ -10,7 +10,9 @@ import { breakLuckyBox } from '../../mission/luckyTree/luckyTreeApi'
 import { showLuckTreeRewardDialog } from '../../mission/luckyTree/showLuckTreeRewardDialog'
 import { showLuckyTreeSheet } from '../../mission/luckyTree/showLuckyTreeSheet'
 import type { TreePlace } from '../../mission/luckyTree/TreePlace'
+import { whenBoxIsOpen } from '../../mission/luckyTree/whenBoxIsOpen'
 import { BACKPACK_TAB_ID, type GiftInfoModel } from '../../models/gift'
+import type { LTPrisesModel } from '../../models/luckyTree'
 import type { Loadable } from '../../net/loadable'
 import { deviceNow, passedSince } from '../../platform/serverClock'
 import { runPaidAction } from '../../ui/runAction'
@@ -108,9 +110,9 @@ export class RoomGiftService extends Controller implements TreePlace {
   }
 
   private async openBackpackBox({ id }: GiftInfoModel) {
-    const answer = await runPaidAction(this, () => breakLuckyBox(id, 1, this.roomId), '请求失败')
+    const show = (prizes: readonly LTPrisesModel[]) => void showLuckTreeRewardDialog(this.roomId, { prizes })
+    await runPaidAction(this, () => whenBoxIsOpen(id, breakLuckyBox(id, 1, this.roomId), show), '请求失败')
     void this.panelHost.panel.refreshBackpack()
-    if (answer) void showLuckTreeRewardDialog(this.roomId, { prizes: answer.data ?? [] })
   }
 
   /** Makes the panel give to this person alone, if they have a seat. */
