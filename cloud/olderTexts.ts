@@ -27,6 +27,7 @@ spokenTexts({
   原来你也在这座城市: ['So you’re in this city, too', '同じ街にいたんだ'],
   发我听听: ['Send it, I want to hear it', '送って、聴きたい'],
   '同款心情，要不要一起聊聊？': ['Same mood here. Shall we talk?', '同じ気分。少し話さない？'],
+  '我去，先找双舒服的拖鞋': ['I’m in, let me just find my slippers', '行くよ。まずは楽なスリッパをはいてから'],
   听你的: ['Whatever you say', 'まかせるよ'],
   '哇，谢谢你！': ['Wow, thank you!', 'わあ、ありがとう！'],
   哈哈哈哈: ['Hahaha', 'あはは'],

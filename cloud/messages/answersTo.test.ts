@@ -25,6 +25,12 @@ test.each([
   ['你呢？', 'Me? About the same. Ordinary, and quite happy'],
   ['Are you a bot?', /not a real person/],
   ['Is the moon made of cheese?', 'Good question. What would you say yourself?'],
+  ['What can I do here?', /^Send a letter up into the sky/],
+  ['日本語を話す人はどこにいますか？', /^A little English, Chinese and Japanese/],
+  ['What do you do for fun?', /^Long walks/],
+  ['My cat is so cute', /^An orange cat/],
+  ['Good evening', 'Hi there! How was your day?'],
+  ['友達になってください', /a friend here$/],
   ['I painted the kitchen door green', 'And then?'],
   ['I think I will paint this house and hide in the shed', 'And then?'],
 ])('%j gets an answer that fits', async (text, answer) => {

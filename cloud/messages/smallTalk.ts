@@ -124,14 +124,14 @@ export const PERSONAL_TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /^(oh )?(really|is that so|seriously|for real|真的(吗|假的|呀)?|是吗|ほんと(う|に)?|本当(に)?|マジ(で)?|まじ(で)?|そうなの)[?？!！. ]*$/i,
+    sign: /^(oh )?(really|is that so|seriously|for real|真的(吗|假的|呀)?|是吗|ほんと(う|に)?(ですか)?|本当(に|ですか)?|マジ(で)?|まじ(で)?|そうなの|そうなんですか)[?？!！. ]*$/i,
     answers: spokenTexts({
       '真的呀，骗你干嘛': ['Really. I wouldn’t make that up', 'ほんとだよ。うそはつかないって'],
       '嗯，我自己也有点意外': ['Yes. It surprised me, too', 'うん、自分でもちょっと意外だった'],
     }),
   },
   {
-    sign: /do (you|u) (speak|understand|know) (english|japanese|chinese)|(会|能|懂)(说|讲)?(英语|英文|日语|日文|中文|外语)|(日本語|英語|中国語)(は|が|も)?(わか|分か|話|でき|OK)/i,
+    sign: /(speaks?|understands?|(you|u) know) (english|japanese|chinese)|(what|which) languages?|(会|能|懂)(说|讲)?(英语|英文|日语|日文|中文|外语)|(日本語|英語|中国語)(は|が|も|を)?(わか|分か|話|でき|OK)/i,
     answers: spokenTexts({
       '中文、英语、日语都会一点，你用哪个写都行': [
         'A little English, Chinese and Japanese. Write whichever you like',
@@ -214,6 +214,86 @@ export const PERSONAL_TOPICS: readonly Topic[] = [
     }),
   },
   {
+    sign: /(app|lumiq|pelmo) (for|about)\b|(what|how) (can|should|do) (i|people|you|we) (do|start)( first| now)?( here| on | in |[?？]|$)|(这个?(软件|app)|这里|lumiq).*(干嘛|干什么|做什么|玩什么|怎么玩)|(アプリ|ここ(で|って)).*(何|なに)(が|を|する)|何から(始|はじ)/i,
+    answers: spokenTexts({
+      '写封信放上天空，或者去派对房听别人聊天，就从这两样开始吧': [
+        'Send a letter up into the sky, or listen in on a room. That’s how I’d start',
+        '空に手紙を飛ばしたり、ルームの話を聞いたり。まずはそこからかな',
+      ],
+      '我平时就是读读热气球里的信，再找人说说话': [
+        'I read the letters in the balloons, mostly, and talk to whoever is around',
+        '私はだいたい、気球の手紙を読んで、誰かとおしゃべりしてるよ',
+      ],
+    }),
+  },
+  {
+    sign: /(be|become|make|find|looking for|need|want) (\w+ )?friends?\b|(交|做|找)个?朋友|友(達|だち)に(な|して)|友(達|だち)(を|が)(作|つく|探|さが|ほし|欲し)/i,
+    answers: spokenTexts({
+      '好呀，那从今天开始，你在这里有朋友了': [
+        'Then from today on you have a friend here',
+        'じゃあ今日から、ここに友だちがひとりいるね',
+      ],
+      我还以为我们已经是朋友了: ['And here I thought we already were friends', 'もう友だちのつもりだったよ'],
+    }),
+  },
+  {
+    sign: /how long have (you|u)|(have|are) (you|u) been here|来(这里|这儿)?多久|什么时候来的|いつから/i,
+    answers: spokenTexts({
+      '不算太久，刚好够认识几个有意思的人': [
+        'Just long enough to meet a few nice people',
+        'そんなに長くないよ。何人か、いい人に出会えたくらい',
+      ],
+    }),
+  },
+  {
+    sign: /\bsafe\b.*[?？]|安全(吗|么|です|なの|[?？])/i,
+    answers: spokenTexts({
+      '不喜欢的人可以拉黑，也可以举报。住址和验证码别告诉任何人': [
+        'You can block or report anybody. And never tell anyone your address or a code',
+        'いやな人はブロックも通報もできるよ。住所と認証コードは誰にも教えないでね',
+      ],
+    }),
+  },
+  {
+    sign: /tell me (more|an?\b|some)|(讲|说)个(笑话|故事)|多说(一)?点|もっと(教え|聞かせ|話し)|(おもしろい|面白い)(話|こと)(を|して|ない)/i,
+    answers: spokenTexts({
+      '今天下楼多数了一级台阶，踩了个空。我的新闻就这些': [
+        'I counted one stair too many today and stepped on air. That’s all my news',
+        '今日、階段を一段多く数えて、空を踏んじゃった。私のニュースはこれだけ',
+      ],
+      '我不太会讲故事，更会听。你先来一个？': [
+        'I’m a better listener than storyteller. You first?',
+        '話すより聞くほうが得意なんだ。先にひとつ聞かせて？',
+      ],
+    }),
+  },
+  {
+    sign: /(can.?t|cannot|couldn.?t) sleep|insomnia|睡不着|失眠|眠れ(ない|ません)|寝れない/i,
+    answers: spokenTexts({
+      '那就陪我说说话，困了不用说再见': [
+        'Then talk to me for a while. If you drift off, no need to say goodbye',
+        'じゃあ、少し話そう。眠くなったら、そのまま寝ちゃっていいから',
+      ],
+      '把灯关小一点，我小声说话': [
+        'Turn the light down a little. I’ll talk quietly',
+        '明かりを少し落として。小さな声で話すね',
+      ],
+    }),
+  },
+  {
+    sign: /(新年|圣诞|节日|春节|元旦)快乐|happy (new year|holidays)|merry (christmas|xmas)|(あけ|明け)まして|メリークリスマス|よいお年を/i,
+    answers: spokenTexts({
+      '同乐同乐！今天适合吃点甜的': [
+        'Same to you! A good day for something sweet',
+        'ありがとう、あなたもね！甘いものでも食べよう',
+      ],
+      '谢谢！愿你遇到的都是好人': [
+        'Thank you! May you meet only kind people',
+        'ありがとう！いい出会いがたくさんありますように',
+      ],
+    }),
+  },
+  {
     sign: /推荐.{0,4}(给我|一下|吗|[?？])|给我推荐|(can|could) (you|u) recommend|recommend (me|any|some|a)|any (tips|recommendations)|おすすめ(は|って|ある|を?教)/i,
     answers: spokenTexts({
       '我喜欢的都是偶然碰到的。你最近喜欢什么？': [
@@ -223,7 +303,7 @@ export const PERSONAL_TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /what time is it|几点了|今何時/i,
+    sign: /what time is it|几点了|今何時|^何時(です|なの|[?？])/i,
     answers: spokenTexts({
       '手机上的时间比我准。反正还能再聊一会儿': [
         'Your phone knows better than I do. There’s time to talk, anyway',
@@ -251,7 +331,9 @@ const WHOLE = (words: string) => new RegExp(`^(${words})[!！。.~～… ]*$`, '
 /** Short remarks; what they are about stands before. */
 export const SHORT_TOPICS: readonly Topic[] = [
   {
-    sign: WHOLE('嗯+|对(呀|啊)?|是(的|呀|啊)?|有|会|yes|yeah|yep|yup|right|mhm|はい|うん|ええ|そう(だね|です|だよ)?'),
+    sign: WHOLE(
+      '嗯+|对(呀|啊)?|是(的|呀|啊)?|有|会|yes( i do)?|yeah|yep|yup|right|mhm|はい|うん|ええ|そう(だね|です|だよ)?',
+    ),
     answers: spokenTexts({
       '嗯嗯，那再跟我多说一点': ['Good. Tell me a bit more, then', 'うんうん、もう少し聞かせて'],
       我就猜是这样: ['I had a feeling', 'そうじゃないかと思った'],
@@ -260,7 +342,7 @@ export const SHORT_TOPICS: readonly Topic[] = [
   },
   {
     sign: WHOLE(
-      'me too|same( here)?|i agree|exactly|true|so true|我也(是|一样|觉得)?|同感|没错|(私|僕|俺)も|同じ(だね)?|それな',
+      'me too|same( here)?|i agree|exactly|true|so true|我也(是|一样|觉得)?|同感|没错|(私|僕|俺)も(です)?|同じ(だね|です)?|確かに|それな',
     ),
     answers: spokenTexts({
       那我们是两个人了: ['Then there are two of us', 'じゃあ、仲間だね'],
@@ -269,7 +351,7 @@ export const SHORT_TOPICS: readonly Topic[] = [
   },
   {
     sign: WHOLE(
-      '(i )?(don.?t know|dunno)|idk|no idea|maybe|perhaps|not sure|不知道|不清楚|可能吧?|也许吧?|わから(ない|ん)(な|です)?|たぶん|さあ',
+      '(i )?(don.?t know|dunno)|idk|no idea|maybe|perhaps|not sure|不知道|不清楚|可能吧?|也许吧?|わから(ない|ん)(な|です)?|わかりません|たぶん|さあ',
     ),
     answers: spokenTexts({
       '不知道也没关系，慢慢来': ['That’s fine. There’s no hurry', 'それでいいよ。ゆっくりで'],
@@ -278,7 +360,7 @@ export const SHORT_TOPICS: readonly Topic[] = [
   },
   {
     sign: WHOLE(
-      'cool|nice|good|not (too |so )?bad|great|wow|o+h+|a+h+|aha|i see|interesting|awesome|h+m+|m+|got it|哦+|噢+|嗯哼|厉害|不错|真好|挺好的?|原来如此|原来是这样|这样(啊|呀)|还行|牛|6+|哇+|呵呵|へえ+|へー|ふーん|なるほど(ね)?|そっか|そうなんだ|すごい(ね)?|いいね|まあまあ|わあ|おお|[\\p{Extended_Pictographic}\\uFE0F\\u200D ]+',
+      '(that.?s )?(cool|funny)|nice|good|not (too |so )?bad|great|wow|o+h+|a+h+|aha|i see|interesting|awesome|h+m+|m+|got it|哦+|噢+|嗯哼|厉害|不错|真好|挺好的?|原来如此|原来是这样|这样(啊|呀)|还行|牛|6+|哇+|呵呵|へえ+|へー|ふーん|なるほど(ね|です)?|そっか|そうなん(だ|です)ね?|すごい(です)?ね?|いい(です)?ね|まあまあ|わあ|おお|[\\p{Extended_Pictographic}\\uFE0F\\u200D ]+',
     ),
     answers: LEADS,
   },

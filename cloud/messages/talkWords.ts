@@ -206,7 +206,7 @@ export const TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /可爱|好听|好看|漂亮|帅|你真|你好棒|喜欢你|爱你|\b(cute|beautiful|pretty|handsome|lovely|sweet|amazing)\b|nice (voice|photo|picture|name)|i (like|love) (you|your|u)\b|かわい|可愛|きれい|素敵|すてき|いい(声|名前|写真)|(あなた|君)が好き/i,
+    sign: /^(?!.*(\b(my|the|a|it)\b|我家|我的|月亮|天气|うちの|私の|空が)).*(可爱|好听|好看|漂亮|帅|\b(cute|beautiful|pretty(?! \w)|handsome|lovely|sweet|amazing)\b|かわい|可愛|きれい|素敵|すてき)|你真|你好棒|喜欢你|爱你|\byour? .*\b(nice|great|beautiful|lovely|amazing)\b|\byou(.?re| are) (so |very |really )?(funny|kind|nice|great|sweet)|nice (voice|photo|picture|name)|i (like|love) (you|your|u)\b|いい(声|名前|写真)|(あなた|君)が好き/i,
     answers: spokenTexts({
       '你这么说，我要脸红了': ['Now you’ve made me blush', 'そんなこと言われたら照れちゃう'],
       '嘴真甜，今天吃糖了？': ['Smooth talker! Did you have sugar today?', 'お上手だね。甘いものでも食べた？'],
@@ -232,13 +232,16 @@ export const TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /派对|房间|上麦|来不来|\b(party|parties|party room)\b|join (me|us)|パーティ|ルーム/i,
+    sign: /派对|房间|上麦|来不来|\b(party|parties|party room)\b|join (me|us|a room)|パーティ|ルーム/i,
     answers: spokenTexts({
       '晚上的派对房最热闹，我给你留个位置': [
         'The rooms are at their best at night. I’ll keep you a seat',
         'ルームは夜がいちばんにぎやかだよ。席をとっておくね',
       ],
-      '我去，先找双舒服的拖鞋': ['I’m in, let me just find my slippers', '行くよ。まずは楽なスリッパをはいてから'],
+      '你去的话我也去，先找双舒服的拖鞋': [
+        'If you go, I’ll come along. Let me just find my slippers',
+        'あなたが行くなら、私も行くよ。まずは楽なスリッパをはいてから',
+      ],
       '第一次上麦会紧张，多坐一会儿就好了': [
         'Everybody is nervous with the microphone at first. It passes',
         'マイクは最初だけ緊張するけど、座っているうちに慣れるよ',
@@ -351,9 +354,9 @@ export const TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /在吗|在不在|你好|您好|嗨|哈喽|\b(hi|hey|hello|hiya|yo|howdy)\b|こんにちは|こんばんは|やあ|どうも|もしもし|よろしく|(はじめ|初め)まして/i,
+    sign: /在吗|在不在|你好|您好|(下午|晚上)好[呀啊！!。～~\s]*$|嗨|哈喽|\b(hi|hey|hello|hiya|yo|howdy)\b|good (evening|afternoon)|こんにちは|こんばんは|やあ|どうも|もしもし|よろしく|(はじめ|初め)まして/i,
     answers: spokenTexts({
-      '你好呀，今天过得怎么样？': ['Hi there! How was your day?', 'こんにちは！今日はどんな一日だった？'],
+      '你好呀，今天过得怎么样？': ['Hi there! How was your day?', 'やあ、どうも！今日はどんな一日だった？'],
       '嗨，我在呢': ['Hey, I’m here', 'やっほー、いるよ'],
       '你好你好，很高兴认识你': ['Hello! Nice to meet you', 'はじめまして、よろしくね'],
       '嗨！正想找个人说说话': [
@@ -513,7 +516,7 @@ export const ABOUT_THEMSELVES = {
     }),
   },
   home: {
-    sign: /哪里人|哪儿人|你们?(都|现在)?在哪|住哪|住在哪|哪个城市|来自哪|哪座城市|where (are|r|do|did) (you|u)|where.?(you|u) from|which (city|country)|どこ(に|の|から|住|出身|です)|出身/i,
+    sign: /哪里人|哪儿人|你们?(都|现在)?在哪|住哪|住在哪|哪个城市|来自哪|哪座城市|where (are|r|do|did) (you|u)|where.?(you|u) from|which (city|country)|(?<!人は)どこ(に|の|から|住|出身|です)|出身|are (you|u) (chinese|japanese|american|british)|你是.{1,3}国人|(日本|中国)(人|の方)(です|なの)/i,
     frames: [
       frame(['我在', '。你那边呢？'], ['I’m in ', '. Where are you?'], ['', 'だよ。そっちは？']),
       frame(['从窗户看出去是', '的屋顶'], ['My window looks out on the rooftops of ', ''], ['窓の外は', 'の屋根だよ']),
@@ -528,7 +531,7 @@ export const ABOUT_THEMSELVES = {
     }),
   },
   work: {
-    sign: /介绍.{0,3}自己|自我介绍|做什么(工作|的)|什么工作|什么职业|你的工作|干什么的|what do (you|u) do( for|\?|$)|your job|for a living|about yourself|introduce yourself|仕事は(何|なに)|何の仕事|職業|どんな仕事|お?仕事は?[?？]|自己紹介/i,
+    sign: /介绍.{0,3}自己|自我介绍|做什么(工作|的)|什么工作|什么职业|你的工作|干什么的|what do (you|u) do( for (work|a living)|\?|$)|your job|for a living|about yourself|tell me .*about (you|u)\b|introduce yourself|仕事は(何|なに)|何の仕事|職業|どんな仕事|お?仕事は?[?？]|自己紹介/i,
     frames: [
       frame(['', '。你是做什么的？'], ['', '. And you?'], ['', '。あなたは？']),
       frame(['说来话长。简单说，', ''], ['Long story. In short: ', ''], ['話すと長いけど、', '']),
