@@ -6,7 +6,7 @@ export const relation = {
   '推荐 ': ['Recommended', 'おすすめ'],
   已关注: ['Following', 'フォロー中'],
   黑名单: ['Blocked people', 'ブロックリスト'],
-  取消拉黑: ['Unblock', 'ブロック解除'],
+  取消拉黑: ['Unblock', '解除'],
   '你原谅Ta啦？': ['Forgive them?', '許してあげますか？'],
   原谅Ta: ['Forgive', '許す'],
   还没有: ['Not yet', 'まだです'],

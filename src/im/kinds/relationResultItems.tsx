@@ -85,7 +85,7 @@ function RelationResultCard({
           {content}
         </AppButton>
       ) : (
-        <div class={look}>{content}</div>
+        <p class={look}>{content}</p>
       )}
     </div>
   )

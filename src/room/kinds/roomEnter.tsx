@@ -10,12 +10,12 @@ import { roomMessage } from './roomMessage'
 const EnterLine: DrawRow<AboutUser> = ({ room, data: { user } }) => (
   <ScreenRowBox class="flex items-center gap-4">
     {user.level !== null && <LevelBadge level={user.level} height={22} />}
-    <span>
+    <p>
       <b class="font-semibold">
         <NameSpan user={user} onTap={() => showRoomPersonalSheet(room, user.userId)} />
       </b>{' '}
       {tr('进入了房间')}
-    </span>
+    </p>
   </ScreenRowBox>
 )
 
