@@ -27,6 +27,10 @@ test('one gets the newest letter of a real person that one may read, and then th
     expect(letterFor(world, me)).toBe(expected)
     read(expected)
   }
+  const foreign = world.step(() => write(addPerson(world, {}).id))
+  expect(letterFor(world, me, false, 'en')).not.toBe(foreign)
+  expect(letterFor(world, me)).toBe(foreign)
+  read(foreign)
   const rest = new Set<number>()
   for (let next = letterFor(world, me); next; next = letterFor(world, me)) {
     rest.add(next)

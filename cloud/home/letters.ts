@@ -1,3 +1,4 @@
+import { languageOf } from '../messages/answersTo'
 import { isBlockBetween } from '../people/followAndBlock'
 import { isVip, type Person } from '../people/people'
 import { voiceSeconds } from '../people/recordedVoices'
@@ -5,6 +6,7 @@ import { nextNews } from '../residents/news'
 import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
 import type { Table } from '../store/Table'
+import { askedLanguage } from '../texts'
 import { dayOf } from '../time'
 import { newId, type World } from '../World'
 import { LETTERS, SPOKEN_LETTERS } from './balloonWords'
@@ -69,24 +71,31 @@ export const canAnswer = (world: World, me: number, author: number) =>
 const IN_THE_SKY = 300
 
 /**
- * A letter that this person has not read: the newest one of a real person, or else any of a resident's.
- * `isSpokenFirst` prefers a spoken one there.
+ * A letter that this person has not read: the newest one of a real person in their language, or else any of a
+ * resident's, who write in all. Letters in other languages come last. `isSpokenFirst` prefers a spoken one of a resident.
  */
-export function letterFor(world: World, { id: me }: Readonly<Person>, isSpokenFirst = false): number | null {
+export function letterFor(
+  world: World,
+  { id: me }: Readonly<Person>,
+  isSpokenFirst = false,
+  language: string = askedLanguage(),
+): number | null {
   const { balloonLetters, balloonReaders } = world
   const ofResidents = new Map<number, Readonly<Letter>>()
+  const foreign: number[] = []
   for (const isReversed of [true, false]) {
     for (const [id, letter] of balloonLetters.walk({ isReversed, limit: IN_THE_SKY })) {
       const { by } = letter
       if (by === me || balloonReaders.has([me, id]) || !canAnswer(world, me, by)) continue
       if (isResident(world, by)) ofResidents.set(id, letter)
-      else if (isReversed) return id
+      else if (isReversed && languageOf(letter.text, language) === language) return id
+      else if (isReversed) foreign.push(id)
     }
   }
   const unread = [...ofResidents]
   const spoken = isSpokenFirst && unread.find(([, { audio }]) => audio)
   const any = spoken || unread[Math.floor(Math.random() * unread.length)]
-  return any?.[0] ?? null
+  return any?.[0] ?? foreign[0] ?? null
 }
 
 /** So many new letters of residents are kept: the oldest drifts away when one more is written. */

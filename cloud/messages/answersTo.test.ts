@@ -65,6 +65,7 @@ test.each([
   ['元気ですか', 'en', 'ja'],
   ['你好', 'en', 'zh'],
   ['了解', 'ja', 'ja'],
+  ['你在吗', 'ja', 'zh'],
   ['Good evening!', 'zh', 'en'],
   ['ok', 'ja', 'ja'],
   ['🌙', 'en', 'en'],

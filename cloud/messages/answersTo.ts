@@ -70,10 +70,13 @@ export function inLanguageOf(text: string, answer: Spoken, own: string): string 
   return language === own ? answer : translateMarked(answer, language)
 }
 
+/** Written in Chinese alone. */
+const ONLY_CHINESE = /[吗呢吧啊们你她这哪么没说]/
+
 /** The language of a text, as far as it shows; a few Latin letters are at home everywhere. `own` is the writer's. */
 export function languageOf(text: string, own: string): string {
   if (/[\u3040-\u30ff]/.test(text)) return 'ja'
-  if (/\p{Script=Han}/u.test(text)) return own === 'ja' ? 'ja' : 'zh'
+  if (/\p{Script=Han}/u.test(text)) return own === 'ja' && !ONLY_CHINESE.test(text) ? 'ja' : 'zh'
   const words = text.match(/[a-z’']+/gi) ?? []
   return words.length > 1 || (words[0]?.length ?? 0) > 4 ? 'en' : own
 }
