@@ -4,6 +4,7 @@ import { onChange } from '../core/onChange'
 import { reactive } from '../core/reactive'
 import { tr } from '../core/translations'
 import { currentVisibility } from '../core/upToDate'
+import { browserMicrophone } from '../platform/microphone'
 import { AudioPlayerManager, type AudioPlayerState, type PlayerListeners, type PlayOptions } from './AudioPlayerManager'
 import { AudioRecorder, type RecorderListeners } from './AudioRecorder'
 
@@ -11,7 +12,13 @@ import { AudioRecorder, type RecorderListeners } from './AudioRecorder'
 let recorder: AudioRecorder | null = null
 let player: AudioPlayerManager | null = null
 const sharedRecorder = () => (recorder ??= new AudioRecorder())
-const sharedPlayer = () => (player ??= new AudioPlayerManager())
+const sharedPlayer = () => (player ??= openPlayer())
+
+function openPlayer() {
+  const opened = new AudioPlayerManager()
+  browserMicrophone.onRecordedElsewhere = () => void opened.stop()
+  return opened
+}
 
 export interface VoiceOptions {
   /** The longest recording. Without it, the limit of the page that recorded last holds. */

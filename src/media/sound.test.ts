@@ -55,6 +55,7 @@ test.each<[events: Event[], heard: string[], isRecorded?: boolean]>([
   [['a clip is tapped', 'a clip starts elsewhere'], ['other clip']],
   [['somebody talks in the room', 'a clip is tapped', 'the phone rings'], ['live']],
   [['somebody talks in the room', 'a clip is tapped', 'one records'], [], true],
+  [['a clip is tapped', 'another tab records'], []],
   [['one records', 'somebody talks in the room', 'a clip starts elsewhere'], [], true],
   [['somebody talks in the room', 'one records', 'the recording ends'], ['live']],
   [['somebody talks in the room', 'one records', 'another page covers it'], ['live']],

@@ -34,6 +34,8 @@ const BELIEVE_MS = 2500
  * another, the room hears nothing of it, and the voices of the room are silent.
  */
 class BrowserMicrophone implements Microphone {
+  /** Called each second while another tab records: what plays here would stand in it. */
+  onRecordedElsewhere = () => {}
   private wanted: WantedMicrophone = 'closed'
   private forRoom: MediaStreamTrack | null = null
   private recordings = 0
@@ -50,6 +52,7 @@ class BrowserMicrophone implements Microphone {
       clearTimeout(forget)
       if (isRecorded) forget = setTimeout(hear, BELIEVE_MS, false)
       this.isRecordedElsewhere = isRecorded
+      if (isRecorded) this.onRecordedElsewhere()
       this.update()
     }
     this.tabs.listen(hear)
