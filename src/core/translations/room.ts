@@ -64,6 +64,10 @@ export const room = {
     'You have a seat now. Everyone can hear you',
     '席につきました。みんなにあなたの声が聞こえます',
   ],
+  '你已上麦，大家能听到你说话': [
+    'You’re on a seat. Everyone can hear you',
+    '席についています。みんなにあなたの声が聞こえます',
+  ],
   你已被抱下麦: ['You were removed from your seat', '席から外されました'],
   当前用户已离开房间: ['They’ve left the room', '相手はもうルームを出ました'],
 

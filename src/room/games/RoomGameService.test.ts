@@ -86,6 +86,7 @@ test('who waits elsewhere for a guest hears of everybody who enters, and is aske
   const playing = startPlayGame(room, FIVE, { awaitsGuest: true })
   const question = () => layers.peek().find(({ name }) => name === 'wait_to_play_game_alert')
   await expect.poll(question).toBeDefined()
+  expect(showToast.mock.calls).toEqual([['你已上麦，大家能听到你说话']])
   await come('路人')
   question()!.close(false)
   await playing

@@ -1,6 +1,7 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
+import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 
 /** Switches the room to this game and joins it. `awaitsGuest`: somebody was invited, and may be waited for elsewhere. */
@@ -9,8 +10,14 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { awai
   await room.joined.done
   if (room.isClosed) return
   await room.games.switchRoomGame(gameId)
-  if (!room.isClosed && room.state.info.peek()?.ownerId === find('UserStore').userId) await room.seats.takeMic()
+  if (!room.isClosed && room.state.info.peek()?.ownerId === find('UserStore').userId) await seatOwner(room)
   if (awaitsGuest && !room.isClosed && !find('RoomManager').isMinimized.peek()) await offerToWait(room)
+}
+
+/** They have only asked for a game, and may look at other pages until somebody comes. */
+async function seatOwner({ seats, audio }: RoomController) {
+  if (seats.mySeat || !(await seats.takeMic())) return
+  if (!audio.isMicMuted.peek()) showToast(tr('你已上麦，大家能听到你说话'))
 }
 
 /** Others may come before the guest: the question stays until it is answered. */
