@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { enter, letIn, putOut, tell, userIn } from '../../cloud/rooms/liveRoom'
+import { openTestConnection } from '../../testing/openTestConnection'
 import { openTestRoom } from '../../testing/openTestRoom'
 import { routeHistory } from '../../testing/routeHistory'
 import { endLogin } from '../app/logout'
@@ -162,6 +163,16 @@ test.each([
   happen()
   await expect.poll(() => room.isClosed).toBe(true)
   expect(routeHistory()).toEqual(['/main'])
+})
+
+test('who enters a room takes the account back from their other device', async () => {
+  const { entered, me, user, origin: url } = await openTestRoom()
+  const im = find('ImManager')
+  await expect.poll(() => im.isConnected.value).toBe(true)
+  const other = openTestConnection({ url, userId: me.id, token: user.accessToken!, device: 'tablet' })
+  await expect.poll(() => im.isElsewhere.value).toBe(true)
+  await entered()
+  await expect.poll(() => [im.isConnected.value, other.state.isLoggedOut]).toEqual([true, true])
 })
 
 test('a room whose page closes sounds on, and is there again as it was; another one ends it', async () => {

@@ -112,6 +112,8 @@ export class RoomManager {
     timeEvent('leave_voice_chat_room')
     this.room.value = room
     this.tabs.tell(find('UserStore').userId)
+    // While another device has the account, the room would wait for its messages for ever.
+    void find('ImManager').comeBack()
     return room
   }
 
