@@ -146,6 +146,7 @@ export class EmojiKitchenController extends Controller {
     this.matchFailure.value = null
     this.status.value = 'matching'
     const fresh = this.latest('match')
+    void find('ImManager').comeBack() // the match comes as a message, to the device that has the account
     const answer = await matchEmojiKitchen(this.result.peek()!.mergeId)
     if (!fresh()) return
     if (!answer.isSuccess) {

@@ -3,8 +3,10 @@ import { noteDish } from '../../../cloud/home/kitchen'
 import { turnForward } from '../../../cloud/residents/clock'
 import { translateMarked } from '../../../cloud/texts'
 import { dayOf } from '../../../cloud/time'
+import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
+import { find } from '../../core/services'
 import * as toasts from '../../ui/toast'
 import { EmojiKitchenController } from './EmojiKitchenController'
 import { emojiCodeKey, emojiMergeKey, ingredients, readPairs } from './emojiPairs'
@@ -114,4 +116,20 @@ test('what was free is paid only by who has seen that it no longer is', async ()
   expect([kitchen.cost.value, kitchen.status.value, world.people.get(me.id)!.diamonds]).toEqual([5, 'picking', 50])
   await kitchen.cookOrMatch()
   expect([kitchen.status.value, world.people.get(me.id)!.diamonds]).toEqual(['composing', 45])
+})
+
+test('who looks for a match hears of it here, though another device had the account', async () => {
+  const { signIn, user, origin: url } = await startTestCloud()
+  const me = await signIn()
+  const im = find('ImManager')
+  const token = user.accessToken!
+  user.session!.keep(im.login(me.id, token))
+  await mergeEmojiKitchen('u1f600', 'u1f60d')
+  const kitchen = new EmojiKitchenController({ close() {} } as unknown as Layer)
+  onTestFinished(() => kitchen.dispose())
+  await expect.poll(() => [kitchen.status.value, im.isConnected.value]).toEqual(['composing', true])
+  openTestConnection({ url, userId: me.id, token, device: 'tablet' })
+  await expect.poll(() => im.isElsewhere.value).toBe(true)
+  await kitchen.cookOrMatch()
+  await expect.poll(() => im.isConnected.value).toBe(true)
 })
