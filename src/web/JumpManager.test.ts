@@ -106,7 +106,7 @@ test('a link to a tab closes what stands over the main page', async () => {
   expect(find('MainPage').selected.peek()).toBe('message')
 })
 
-test('a link to a tab closes nothing that somebody writes, unless they say so', async () => {
+test('links to a tab close nothing that somebody writes, unless they say so, once', async () => {
   const { jump } = await openMainPage()
   void navigateTo('/publishMoment')
   await layers.peek().at(-1)!.slot.ready
@@ -116,10 +116,10 @@ test('a link to a tab closes nothing that somebody writes, unless they say so', 
     [false, ['/main', '/publishMoment', '/setting']],
     [true, ['/main']],
   ] as const) {
-    const following = jump.handleLink('pelmo://main?subPage=message')
+    const following = ['mine', 'message'].map((tab) => jump.handleLink(`pelmo://main?subPage=${tab}`))
     await expect.poll(() => layers.peek().at(-1)!.name).toBe('publish_moment_back_alert')
     layers.peek().at(-1)!.close(isSure)
-    await following
+    await Promise.all(following)
     expect(routeHistory()).toEqual(left)
   }
   expect(find('MainPage').selected.peek()).toBe('message')
