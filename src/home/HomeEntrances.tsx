@@ -30,9 +30,10 @@ const Entrance = ({ picture, label, onTap }: { picture: string; label: string; o
     class="h-72 min-w-0 flex-1 shrink! justify-start! overflow-hidden rounded-18 pl-10 @max-[374px]:pl-6"
     onTap={onTap}
   >
-    <AppImage class="absolute inset-0 size-full object-right" source={picture} />
+    {/* Large letters need the whole button: only the ground of the picture stays. */}
+    <AppImage class="absolute inset-0 size-full object-right large:object-left" source={picture} />
     {/* Four Chinese signs make a square. Longer words stand over the picture. */}
-    <span class="relative self-start py-10 text-start text-13 font-bold lang-zh:w-[2.3em] lang-zh:self-center lang-zh:text-15 lang-zh:leading-tight lang-zh:@max-[374px]:text-13">
+    <span class="relative self-start py-10 text-start text-13 font-bold wrap-anywhere lang-zh:w-[2.3em] lang-zh:self-center lang-zh:text-15 lang-zh:leading-tight lang-zh:@max-[374px]:text-13">
       {label}
     </span>
   </AppButton>

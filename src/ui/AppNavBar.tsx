@@ -36,7 +36,7 @@ export const AppNavBar = ({
       ) : (
         <h1 class="truncate text-16 font-semibold">{title}</h1>
       )}
-      <div class="flex justify-end pr-10">{actions}</div>
+      <div class="flex justify-end pr-10 whitespace-nowrap">{actions}</div>
     </div>
   </header>
 )

@@ -35,7 +35,7 @@ export const TopupChoice = ({ topup }: { topup: TopupController }) => {
 
 const Choice = ({ topup, products }: { topup: TopupController; products: readonly PaymentProduct[] }) => (
   <>
-    <div class="grid grid-cols-3 gap-12 p-20" role="radiogroup" aria-label={tr('选择充值数量')}>
+    <div class="grid grid-cols-3 gap-12 p-20 large:grid-cols-2" role="radiogroup" aria-label={tr('选择充值数量')}>
       {products
         .filter((product) => paymentMethodOfProduct(product) === topup.method.value)
         .map((product) => (
