@@ -10,7 +10,7 @@ import { RoomTopBar } from './RoomTopBar'
 
 /** A room to talk in: the seats, what is written, and what one can do. */
 export const ChatModeRoomBody = ({ room }: { room: RoomController }) => (
-  <div class="relative flex h-full flex-col pt-safe pb-safe">
+  <div class="relative isolate flex h-full flex-col pt-safe pb-safe">
     <RoomTopBar room={room} />
     <div class="relative flex h-36 items-center px-16 large:h-44">
       <ReconnectingNotice />
