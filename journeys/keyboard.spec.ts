@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { CODE, front, linkTo, newPhone, signIn } from './people'
+import { CODE, choosePictures, front, linkTo, newPhone, signIn } from './people'
 
 /** Walks with the tab key until something has the focus. */
 async function walkTo(page: Page, wanted: Locator) {
@@ -141,6 +141,25 @@ test('a birthday is chosen by keys: one stop for each wheel, and passing by turn
   await expect(day!.getByRole('option', { selected: true })).toHaveText('19日')
   await front(page).getByRole('button', { name: '完成' }).press('Enter')
   await expect(front(page).getByRole('button', { name: '生日' })).toContainText('2000/05/19')
+})
+
+test('photos are put in order by keys, and one press too many opens nothing', async ({ page }) => {
+  await signIn(page)
+  await page.goto(linkTo('settingMinePhotos'))
+  const picture = await page.screenshot()
+  await choosePictures(page, front(page).getByRole('button', { name: '添加' }), picture, picture)
+  const later = front(page).getByRole('button', { name: '后移' }).first()
+  await walkTo(page, later)
+  const photos = () =>
+    front(page)
+      .locator('[data-hero]')
+      .evaluateAll((all) => all.map((one) => one.dataset.hero))
+  const [first, second] = await photos()
+  await page.keyboard.press('Enter')
+  await expect.poll(photos).toEqual([second, first])
+  await page.keyboard.press('Enter')
+  await expect(page.locator(':focus')).toHaveAccessibleName('后移')
+  expect(await photos()).toEqual([second, first])
 })
 
 test('the gift panel takes the keyboard, tells what is chosen, and gives it back on Escape', async ({ page }) => {

@@ -46,8 +46,8 @@ function Photos({ album }: { album: AlbumController }) {
         }
         onMove={album.move}
       >
-        {album.photos.value.map((photo) => (
-          <Photo key={photo} album={album} photo={photo} />
+        {album.photos.value.map((photo, at) => (
+          <Photo key={photo} album={album} photo={photo} name={`${tr('照片')} ${at + 1}`} />
         ))}
       </ReorderableGrid>
       <p class="mt-20 text-center text-12 text-white/60">{tr('长按可拖动排序')}</p>
@@ -55,9 +55,9 @@ function Photos({ album }: { album: AlbumController }) {
   )
 }
 
-const Photo = ({ album, photo }: { album: AlbumController; photo: UserPhotoModel }) => (
+const Photo = ({ album, photo, name }: { album: AlbumController; photo: UserPhotoModel; name: string }) => (
   <div class="relative aspect-square overflow-hidden rounded-12 bg-white/5" data-hero={photo.url}>
-    <AppButton class="size-full" label={tr('照片')} onTap={() => album.preview(photo)}>
+    <AppButton class="size-full" label={name} onTap={() => album.preview(photo)}>
       <AppImage source={photo.url} noThumbnail class="size-full" />
     </AppButton>
     <div class="absolute top-0 right-0">

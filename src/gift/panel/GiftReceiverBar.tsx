@@ -27,11 +27,12 @@ export const GiftReceiverBar = ({ panel }: { panel: GiftPanelController }) => (
 
 function Receiver({ seat: { position, user }, panel }: { seat: GiftSeat; panel: GiftPanelController }) {
   const id = user?.userId ?? 0
+  const isOwner = user?.role === OWNER
   const isChosen = useComputed(() => panel.receivers.ids.value.includes(id)).value
   return (
     <AppButton
       class={`relative mx-3 grid size-38 shrink-0 place-items-center rounded-full border ${isChosen ? 'border-[#ff87c5]' : 'border-transparent'}`}
-      label={`${position + 1} ${user?.nickname}`}
+      label={`${isOwner ? tr('房主') : position + 1} ${user?.nickname}`}
       isChosen={isChosen}
       onTap={() => panel.toggleReceiver(id)}
     >
@@ -39,7 +40,7 @@ function Receiver({ seat: { position, user }, panel }: { seat: GiftSeat; panel: 
       <span
         class={`absolute bottom-0 left-1/2 grid size-12 -translate-x-1/2 place-items-center rounded-full font-number text-8 font-bold ${isChosen ? 'bg-[#ff87c5]' : 'bg-black/70'}`}
       >
-        {user?.role === OWNER ? <AppImage source="assets/icons/room_owner.png" width={8} height={6} /> : position + 1}
+        {isOwner ? <AppImage source="assets/icons/room_owner.png" width={8} height={6} /> : position + 1}
       </span>
     </AppButton>
   )

@@ -2,7 +2,7 @@ import './reorder.css'
 import { type ComponentChildren, toChildArray, type VNode } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 import { tr } from '../../core/translations'
-import { AppButton } from '../AppButton'
+import { announce } from '../announce'
 import { makeReorderable } from './makeReorderable'
 
 interface Props {
@@ -24,15 +24,20 @@ export function ReorderableGrid({ children, first, onMove, class: look = 'grid g
   const move = useRef(onMove)
   move.current = onMove
   useEffect(() => makeReorderable(grid.current!, (from, to) => move.current(from, to)), [])
+  const tiles = toChildArray(children)
+  const step = (from: number, to: number) => {
+    onMove(from, to)
+    announce(`${to + 1}/${tiles.length}`)
+  }
   return (
     <div ref={grid} class={`reorder-grid ${look}`}>
       {first}
-      {toChildArray(children).map((tile, at, { length }) => (
+      {tiles.map((tile, at, { length }) => (
         <div key={(tile as VNode).key} class="reorder-tile">
           {tile}
           <span class="reorder-steps">
-            <Step label={tr('前移')} sign="←" onTap={at > 0 ? () => onMove(at, at - 1) : null} />
-            <Step label={tr('后移')} sign="→" onTap={at < length - 1 ? () => onMove(at, at + 1) : null} />
+            <Step label={tr('前移')} sign="←" onTap={at > 0 ? () => step(at, at - 1) : null} />
+            <Step label={tr('后移')} sign="→" onTap={at < length - 1 ? () => step(at, at + 1) : null} />
           </span>
         </div>
       ))}
@@ -41,8 +46,15 @@ export function ReorderableGrid({ children, first, onMove, class: look = 'grid g
   )
 }
 
+/** Not `disabled` at the end of the row: the focus would go on to another button, and the next press of the key with it. */
 const Step = ({ label, sign, onTap }: { label: string; sign: string; onTap: (() => void) | null }) => (
-  <AppButton class="size-36 rounded-full bg-black/70 text-16" label={label} onTap={onTap}>
+  <button
+    type="button"
+    class="app-button size-36 rounded-full bg-black/70 text-16"
+    aria-label={label}
+    aria-disabled={!onTap}
+    onClick={() => onTap?.()}
+  >
     {sign}
-  </AppButton>
+  </button>
 )
