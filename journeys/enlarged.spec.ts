@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, openByLink, roomCalled, signIn } from './people'
+import { front, linkTo, openByLink, roomCalled, signIn } from './people'
 
 // A phone whose browser enlarges all pages to 200 % tells of a window half as large.
 test.use({ viewport: { width: 188, height: 406 }, locale: 'en-US' })
@@ -46,6 +46,18 @@ test('at 200 % all words can be read on the main road', async ({ page }) => {
   await front(page).getByRole('button', { name: 'Leave seat' }).waitFor()
   const field = front(page).getByRole('button', { name: 'Chat…' }).locator('span')
   await expect.poll(() => field.evaluate((words) => words.scrollWidth <= words.clientWidth)).toBe(true)
+})
+
+test.describe('in Chinese', () => {
+  test.use({ locale: 'zh-CN' })
+
+  test('at 200 % a title ends where the button beside it begins', async ({ page }) => {
+    await signIn(page)
+    await page.goto(linkTo('topup'))
+    const title = await front(page).getByRole('heading', { name: '钻石充值' }).boundingBox()
+    const button = await front(page).getByRole('button', { name: '明细记录' }).boundingBox()
+    expect(title!.x + title!.width).toBeLessThanOrEqual(button!.x)
+  })
 })
 
 /** What is still moving is looked at again. */
