@@ -55,7 +55,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
   }
   const isFolded = isLong && !isWhole
   return (
-    <div class={`relative ${look}`}>
+    <div class={`relative ${isFolded ? 'min-w-[8em]' : ''} ${look}`}>
       <p
         ref={words}
         class={`${LOOK} ${isFolded ? 'makes-way-below' : ''}`}
@@ -65,7 +65,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
         {isLink ? <RowLink>{text}</RowLink> : text}
       </p>
       {isFolded && (
-        <AppButton class={`absolute! right-0 bottom-0 leading-[1.4] ${unfoldClass}`} onTap={unfold}>
+        <AppButton class={`absolute! right-0 bottom-0 leading-[1.4] whitespace-nowrap ${unfoldClass}`} onTap={unfold}>
           {tr('展开')}
         </AppButton>
       )}
