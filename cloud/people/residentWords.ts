@@ -191,7 +191,11 @@ export const RESIDENTS: readonly Resident[] = [
     spoken('阿柚', 'Yuzu', 'ゆず'),
     [2, 2001, 11],
     [1, 9, 11],
-    spoken('声控，会学十二种小动物', 'I can sound like twelve small animals', '声フェチ。動物のものまね12種類できます'),
+    spoken(
+      '声控，会学十二种小动物',
+      'I can sound like twelve small animals',
+      'いい声に弱い。動物のものまね12種類できます',
+    ),
     kunming,
     spoken('我在动物园讲解', 'I’m a guide at the zoo', '動物園のガイドだよ'),
   ),
