@@ -271,6 +271,32 @@ for (const [which, stops] of Object.entries(loading)) {
   })
 }
 
+test('nor does anything move on the tabs at a first start', async ({ page }) => {
+  const flags = { need_force_update: false, in_china_mainland: true, is_switch: true, show_sound_balloon: true }
+  await signIn(page, { phone: '13800000001', stored: flags })
+  const server = await standBefore(page)
+  server.answers = 'held'
+  await page.goto('/')
+  const findPlaces = async () => {
+    const places: Record<string, number>[] = []
+    for (const [tab, below] of [
+      ['首页', page.getByRole('button', { name: say('遇见心动') })],
+      ['消息', front(page).locator('time')],
+      ['我的', page.getByRole('button', { name: say('福利中心') })],
+    ] as const) {
+      await page.getByRole('tab', { name: say(tab) }).click()
+      const { x, y } = (await below.first().boundingBox())!
+      places.push({ x: Math.round(x), y: Math.round(y) })
+    }
+    return places
+  }
+  const early = await findPlaces()
+  server.answers = 'given'
+  await page.getByRole('button', { name: '80010001' }).waitFor()
+  await server.rest()
+  expect(await findPlaces()).toEqual(early)
+})
+
 const REFUSAL = 'The server is having a rest'
 
 type Texts = Awaited<ReturnType<typeof readTexts>>

@@ -19,7 +19,7 @@ export function HomeEntrances() {
       {kitchen ? (
         <Entrance picture={kitchen} label={tr('表情厨房')} onTap={openKitchen} />
       ) : (
-        hasPlace && <span class="flex-1" />
+        hasPlace && <span class="flex-1 pl-10 @max-[374px]:pl-6" />
       )}
     </nav>
   )

@@ -38,7 +38,7 @@ export const VipCard = ({ mine }: { mine: MinePageController }) => (
   <AppButton class="h-scaled-70 w-scaled-197" onTap={mine.openVip}>
     <Picture name="vip_bg" alt="VIP" />
     <span class="absolute top-[calc(12*var(--scale))] right-[calc(24*var(--scale))]">
-      <VipState vip={mine.info.value?.vip ?? null} />
+      {mine.info.value && <VipState vip={mine.info.value.vip} />}
     </span>
   </AppButton>
 )

@@ -30,7 +30,7 @@ export const MineHeader = ({ mine }: { mine: MinePageController }) => (
 const OwnAvatar = ({ mine }: { mine: MinePageController }) => {
   const info = mine.info.value
   return (
-    <div class="relative shrink-0 self-start">
+    <div class="relative flex shrink-0 self-start">
       <UserAvatar user={info} frameId={info?.avatarFrameId} size={88} scene="我的页面头像" />
       <span class="absolute right-0 bottom-0">
         <ImageButton

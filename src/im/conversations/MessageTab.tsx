@@ -53,10 +53,9 @@ function Conversations({ tab }: { tab: MessageTabController }) {
     const { isSuccess, errorMessage } = await tab.conversations.reloadFirstPage()
     if (!isSuccess) showToast(errorMessage)
   }
-  const hasEntry = find('UserStore').mineConfig.value?.showTakeLook === 1
   return (
     <AppRefreshView onRefresh={refresh}>
-      {hasEntry && <ChatEntry tab={tab} />}
+      <ChatEntry tab={tab} />
       <PagedListSection
         list={tab.conversations}
         items={tab.conversations.chats.value}
@@ -69,14 +68,19 @@ function Conversations({ tab }: { tab: MessageTabController }) {
   )
 }
 
-/** Keeps its place whatever the server says: a list that moves up is tapped in the wrong row. */
+/**
+ * Keeps its place whatever the server says, and from a first start on, when nobody knows yet who gets it: a list that
+ * moves is tapped in the wrong row.
+ */
 const ChatEntry = ({ tab }: { tab: MessageTabController }) => {
+  const { value: config } = find('UserStore').mineConfig
   const answer = tab.chatEntry.value
-  if (!answer) return null
-  if (answer !== 'loading' && answer.isSuccess) return answer.data && <ChatEntryCard entry={answer.data} />
+  if (!answer || (config && config.showTakeLook !== 1)) return null
+  const hasFailed = answer !== 'loading' && !answer.isSuccess
+  if (config && answer !== 'loading' && answer.isSuccess) return answer.data && <ChatEntryCard entry={answer.data} />
   return (
     <div class="mx-20 mt-4 mb-8 grid h-72 shrink-0 rounded-16 bg-white/5 text-white/60">
-      {answer !== 'loading' && <FailureLine text={answer.errorMessage} onTap={tab.loadChatEntry} />}
+      {hasFailed && <FailureLine text={answer.errorMessage} onTap={tab.loadChatEntry} />}
     </div>
   )
 }
