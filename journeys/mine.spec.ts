@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, signIn } from './people'
+import { fingerOn, front, linkTo, signIn } from './people'
 
 const PLACES = [
   ['编辑资料', '/settingMineInfo'],
@@ -65,4 +65,29 @@ test('the header folds under the tabs, and a new dress shows until the bag is op
   await bag.click()
   await page.goBack()
   await expect(bag.getByRole('status')).toBeHidden()
+})
+
+test('a photo of the album that is held can be moved, and opens only when it is tapped', async ({ page }) => {
+  await signIn(page, { phone: '13800000001' })
+  await page.goto(linkTo('settingMinePhotos'))
+  const album = front(page)
+  const photos = album.getByRole('button', { name: '照片' })
+  const first = photos.first().locator('img')
+  await expect(first).toBeVisible()
+  const before = (await first.getAttribute('src'))!
+  const { x, y } = (await first.boundingBox())!
+  const finger = await fingerOn(page)
+  const hold = async () => {
+    await finger.down(x + 30, y + 30)
+    await expect(album.locator('.is-lifted')).toBeVisible()
+  }
+  await hold()
+  await finger.lift()
+  await hold()
+  await finger.move(x + 150, y + 30)
+  await finger.lift()
+  await expect(first).not.toHaveAttribute('src', before)
+  await expect(page.locator('.layer[data-name="/imagesPreview"]')).toHaveCount(0)
+  await page.touchscreen.tap(x + 30, y + 30)
+  await expect(front(page)).toHaveAttribute('data-name', '/imagesPreview')
 })
