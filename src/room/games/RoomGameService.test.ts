@@ -77,6 +77,7 @@ test('a game that nobody wants any more ends at once; one that does not load can
 })
 
 test('who waits elsewhere for a guest hears of everybody who enters, and is asked until they have answered', async () => {
+  showToast.mockClear()
   const { entered, world, live } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()
   const come = async (nickname: string) => {
