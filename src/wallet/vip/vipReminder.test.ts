@@ -1,7 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { startTestCloud } from '../../../testing/startTestCloud'
+import { refreshSelfInfo } from '../../account/ownUser'
 import { LocalStore, setStorage } from '../../core/LocalStore'
+import { find } from '../../core/services'
+import { untilTrue } from '../../core/untilTrue'
 import { MemoryBox } from '../../platform/KeyValueBox'
-import { computeVipNotice } from './vipReminder'
+import { computeVipNotice, vipReminder } from './vipReminder'
 
 const DAY_MS = 24 * 3600_000
 const END = 1_800_000_000_000
@@ -23,4 +27,18 @@ test('who comes back late hears the last word alone, and a renewed membership be
   expect(computeVipNotice(END, END + 9 * DAY_MS)).toBeNull()
   const renewed = END + 30 * DAY_MS
   expect(computeVipNotice(renewed, renewed - DAY_MS)?.scene).toBe('会员临期')
+})
+
+test('nobody is reminded by a clock that may be wrong', async () => {
+  const { signIn, user } = await startTestCloud()
+  const me = await signIn({ vipUntil: Date.now() + 2 * DAY_MS })
+  await refreshSelfInfo()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const early = vipReminder.prepare()
+  await vi.advanceTimersByTimeAsync(5000)
+  vi.useRealTimers()
+  expect(await early).toBeNull()
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  await untilTrue(find('ImManager').isConnected)
+  expect(await vipReminder.prepare()).not.toBeNull()
 })

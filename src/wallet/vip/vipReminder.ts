@@ -11,7 +11,10 @@ export const vipReminder = {
   async prepare() {
     const { session, mineInfo } = find('UserStore')
     await session?.selfInfo.done
-    await untilTrue(find('ImManager').isConnected, TIME_COMES_MS)
+    const { isConnected } = find('ImManager')
+    await untilTrue(isConnected, TIME_COMES_MS)
+    // Nobody knows yet what time it is: the next start reminds.
+    if (!isConnected.peek()) return null
     const vip = mineInfo.peek()?.vip
     const notice = vip && !vip.isContSub && vip.expireTimestamp ? computeVipNotice(vip.expireTimestamp) : null
     return notice && (() => remind(notice))
