@@ -4,7 +4,7 @@ import { followFinger } from './followFinger'
 type Step = readonly [ms: number, x: number, y?: number]
 
 /** Lets a finger go over an element, and tells what it has done there. */
-function pull(direction: 'sideways' | 'down', steps: readonly Step[], end = 'pointerup') {
+function pull(direction: 'sideways' | 'down', steps: readonly Step[], end = 'pointerup', buttons = 1) {
   const element = Object.assign(new EventTarget(), { setPointerCapture() {} }) as unknown as HTMLElement
   const done = { way: [0, 0], speed: [0, 0], isTaken: false, isLifted: false }
   followFinger(element, {
@@ -19,7 +19,7 @@ function pull(direction: 'sideways' | 'down', steps: readonly Step[], end = 'poi
     [end, last!] as const,
   ]
   for (const [name, [timeStamp, clientX, clientY = 0]] of events) {
-    const about = { timeStamp, clientX, clientY, pointerId: 1, button: 0, isPrimary: true }
+    const about = { timeStamp, clientX, clientY, pointerId: 1, button: 0, buttons, isPrimary: true }
     const event = new Event(name)
     for (const [key, value] of Object.entries(about)) Object.defineProperty(event, key, { value })
     element.dispatchEvent(event)
@@ -55,4 +55,8 @@ test('a finger on another way is left to the page, and one that hardly moves sti
       [10, 9],
     ]).isTaken,
   ).toBe(false)
+})
+
+test('a mouse that was let go elsewhere pulls nothing when it comes back', () => {
+  expect(pull('sideways', thrown, 'pointerup', 0).isTaken).toBe(false)
 })

@@ -13,8 +13,10 @@ export function followFinger(element: HTMLElement, follower: Follower): () => vo
     follower.onTouch?.()
   }
 
-  const move = ({ pointerId, clientX, clientY, timeStamp }: PointerEvent) => {
+  const move = ({ pointerId, clientX, clientY, timeStamp, buttons }: PointerEvent) => {
     if (finger?.id !== pointerId) return
+    // A mouse that left at once was let go elsewhere, which nobody told.
+    if (buttons === 0) return leave()
     finger.speed.note(clientX, clientY, timeStamp)
     const [x, y] = [clientX - finger.x, clientY - finger.y]
     if (!finger.pull) {
