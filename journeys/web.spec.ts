@@ -44,7 +44,7 @@ test('who certifies their name sees it in the settings', async ({ page }) => {
   await page.getByRole('button', { name: '更多', exact: true }).click()
   await front(page).getByRole('button', { name: '安全设置' }).click()
   await front(page).getByText('实名认证').click()
-  await inside(page).getByRole('button', { name: '完成认证' }).click()
+  await inside(page).getByRole('button', { name: '完成认证' }).dblclick()
   await inside(page).getByRole('button', { name: '好的' }).click()
   await front(page).getByText('已认证').waitFor()
 })

@@ -41,12 +41,16 @@ function serve(site: Hono, world: World) {
     return webPage(c, '实名认证', content, { hasBackButton: true })
   })
 
+  /** Who taps twice, or has not heard the answer, is told that it is done. */
+  const used = new Set<string>()
   site.post('/pages/certify/:id/:ticket', (c) => {
-    const person = world.step(() => {
+    const path = new URL(c.req.url).pathname
+    const isNew = world.step(() => {
       const { id } = personOf(c) ?? { id: 0 }
       return world.certificationTickets.remove(id) && world.people.change(id, { isRealNameKnown: true })
     })
-    return c.redirect(person ? '/pages/certified' : new URL(c.req.url).pathname, 303)
+    if (isNew) used.add(path)
+    return c.redirect(used.has(path) ? '/pages/certified' : path, 303)
   })
 
   site.get('/pages/certified', (c) =>
