@@ -6,6 +6,7 @@ import { isFlagOn } from '../core/remoteFlags'
 import { find } from '../core/services'
 import { timeEvent, trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
+import { openAlwaysVisible } from '../core/upToDate'
 import type { RoomInfo } from '../models/room'
 import { openTabConnection } from '../platform/tabs'
 import { showToast } from '../ui/toast'
@@ -71,7 +72,7 @@ export class RoomManager {
     this.page.value = page
     if (before) closeWithAllAbove(before, page)
     find('UserMotionStatistics').onRoomEntered()
-    const room = this.room.peek() ?? this.begin(open())
+    const room = this.room.peek() ?? this.begin(openAlwaysVisible(open))
     room.source = source
     logDebug(`RoomManager: 进入房间 ${roomId}`, TAG)
     return room

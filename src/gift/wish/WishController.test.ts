@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { residentIds } from '../../../cloud/people/seededPeople'
+import { openTestRoom } from '../../../testing/openTestRoom'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { find } from '../../core/services'
 import { fetchGiftPanel } from '../giftApi'
 import { WishController } from './WishController'
 import { fetchWishInfo } from './wishApi'
@@ -61,4 +63,15 @@ test('a gift for one wish, told while all of them load, hides none', async () =>
   expect(entered.wishes.value?.map((wish) => wish.user.userId)).toEqual([me.id, wisher])
   expect(entered.userWish.value?.data?.user.userId).toBe(wisher)
   for (const one of [wishes, entered]) one.dispose()
+})
+
+test('a wish shows at once, also in a room that came back from its small window', async () => {
+  const { entered, enter } = await openTestRoom()
+  const { wishes } = await entered()
+  find('RoomManager').minimizeToFloatWindow()
+  enter()
+  await expect.poll(() => wishes.myWish.value?.wishGifts).toEqual([])
+  const [gift] = (await fetchGiftPanel('private', 1)).data!.tabs[0]!.gifts
+  await wishes.createWish(gift!, 1, 5)
+  await expect.poll(() => wishes.myWish.value?.wishGifts).toHaveLength(1)
 })
