@@ -22,7 +22,8 @@ for (const [what, tool] of [
     const server = spawn('node', [`tools/${tool}.mjs`], { env })
     let greeting = ''
     server.stdout.on('data', (words) => (greeting += words))
-    await expect.poll(() => greeting).toContain(`${address}\n`)
+    // The first start of what is being edited prepares its packages.
+    await expect.poll(() => greeting, { timeout: 90_000 }).toContain(`${address}\n`)
     await page.goto(address)
     await page.getByText('同意并进入').waitFor()
     // The app and its cloud share one address.

@@ -96,6 +96,21 @@ test('who waits elsewhere for a guest hears of everybody who enters, and is aske
   await come('朋友')
 })
 
+test('who makes the room small while they join its game joins once they are back', async () => {
+  const { entered, enter, games } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  room.games.joinAndReadyInGame(FIVE)
+  await room.games.switchRoomGame(FIVE)
+  await expect.poll(() => room.games.game.value).not.toBeNull()
+  vi.spyOn(room.games.game.value!, 'notifyStateChange').mockReturnValue(new Promise(() => {}))
+  games.events!.onEvent('onGameStarted', {})
+  find('RoomManager').minimizeToFloatWindow()
+  enter()
+  await expect.poll(() => games.log).toEqual([`open ${FIVE}`, `close ${FIVE}`, `open ${FIVE}`])
+  games.events!.onEvent('onGameStarted', {})
+  await expect.poll(() => games.log.slice(3)).toEqual(['app_common_self_in', 'app_common_self_ready'])
+})
+
 test('somebody who may not change the game reads why', async () => {
   const { entered } = await openTestRoom()
   const room = await entered()

@@ -32,8 +32,10 @@ export class RoomGameService extends Controller {
   readonly hasClickedGame = reactive(LocalStore.get('has_clicked_game') ?? false)
   readonly game = reactive<OpenGame | null>(null)
   readonly status = reactive<'loading' | 'shown' | 'failed'>('loading')
-  /** The game that the person came to play: they join it as soon as it has loaded. */
+  /** The game that the person came to play: they join it as soon as it has loaded, and its table has answered. */
   private gameToJoin: bigint | null = null
+  /** Its page that has asked the table. One that closes meanwhile gets no answer, and the next one asks again. */
+  private joining: OpenGame | null = null
 
   private readonly wanted = computed(() =>
     find('RoomManager').isMinimized.value ? null : this.room.state.playedGame.value,
@@ -66,6 +68,7 @@ export class RoomGameService extends Controller {
   /** Joins this game, now or once it has loaded. */
   joinAndReadyInGame(gameId: bigint) {
     this.gameToJoin = gameId
+    this.joining = null
     if (this.status.peek() === 'shown') void this.joinLoadedGame()
   }
 
@@ -137,12 +140,13 @@ export class RoomGameService extends Controller {
   }
 
   private async joinLoadedGame() {
-    if (this.gameToJoin === null || this.gameToJoin !== this.wanted.peek()) return
-    this.gameToJoin = null
-    const game = this.game.peek()
+    const [gameId, game] = [this.gameToJoin, this.game.peek()]
+    if (gameId === null || gameId !== this.wanted.peek() || !game || game === this.joining) return
+    this.joining = game
     const place = { isIn: true, seatIndex: -1, teamId: 1 }
-    if ((await game?.notifyStateChange('app_common_self_in', place)) === 0)
-      void game?.notifyStateChange('app_common_self_ready', { isReady: true })
+    if ((await game.notifyStateChange('app_common_self_in', place)) === 0)
+      await game.notifyStateChange('app_common_self_ready', { isReady: true })
+    if (this.joining === game) this.gameToJoin = null
   }
 }
 
