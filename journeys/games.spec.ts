@@ -55,7 +55,9 @@ test('a tap on a game leads to a place at its table, which waits while the room 
   await page.goto('/')
   await page.getByRole('tab', { name: '派对' }).click()
   await front(page).getByRole('button', { name: '更多' }).first().click()
-  await front(page).getByRole('button', { name: '五子棋', exact: true }).last().click()
+  const game = front(page).getByRole('button', { name: '五子棋', exact: true }).last()
+  await expect(game).toBeInViewport({ ratio: 1 }) // a click would scroll there, against the tab that slides in
+  await game.click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
   // The other person has begun. A move that gets lost is sent again, and stays on the board until then.
   for (const move of [1, 2]) {
