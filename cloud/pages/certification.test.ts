@@ -10,9 +10,11 @@ test('the page certifies the person whose configuration led to it, once', async 
   const { h5CertifyUrl: address, finishRealname } = await load()
   expect([finishRealname, (await load()).h5CertifyUrl]).toEqual([0, address])
 
-  await fetch(address, { method: 'POST' })
+  const certify = async () => (await fetch(address, { method: 'POST' })).text()
+  expect(await certify()).toContain('认证完成')
   expect((await load()).finishRealname).toBe(1)
   world.step(() => world.people.change(bo.id, { isRealNameKnown: false }))
-  expect(await (await fetch(address, { method: 'POST' })).text()).toContain('已经用过')
+  expect(await certify()).toContain('认证完成') // who taps twice hears the same, and nothing happens again
   expect([mei, bo].map(({ id }) => world.people.get(id)!.isRealNameKnown)).toEqual([false, false])
+  expect(await (await fetch(address)).text()).toContain('已经用过')
 })
