@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process'
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdtempSync, writeFileSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
@@ -99,7 +100,8 @@ export async function openFirefox({ isPrivate }: WindowKind): Promise<Engine> {
     async close() {
       socket.terminate()
       await end(browser)
-      rmSync(folder, { recursive: true, force: true, maxRetries: 5 })
+      // Its other processes write there for some more seconds on a busy machine.
+      await rm(folder, { recursive: true, force: true, maxRetries: 20 })
     },
   }
 }
