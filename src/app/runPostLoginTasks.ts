@@ -9,8 +9,6 @@ import {
   storeOwnUser,
 } from '../account/ownUser'
 import { logError } from '../core/log'
-import { onChange } from '../core/onChange'
-import { recoveryCount } from '../core/reachability'
 import { effect } from '../core/reactive'
 import { find } from '../core/services'
 import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
@@ -75,11 +73,7 @@ const retryUntilSettingsCome = (load: () => unknown) =>
   effect(() => {
     if (find('UserStore').myConfig.value) return
     const timer = setInterval(load, ASK_AGAIN_MS)
-    const stop = onChange(recoveryCount, load)
-    return () => {
-      clearInterval(timer)
-      stop()
-    }
+    return () => clearInterval(timer)
   })
 
 function refreshAfterLogin() {
