@@ -46,15 +46,32 @@ test('a file that is gone when it is looked at is not taken for somebody else’
   expect(startIn(folder, ...claim)).toMatchObject({ status: 0, stderr: '' })
 })
 
-// Nothing is closed to root, and Windows knows no such modes.
-test.skipIf(process.getuid?.() === 0 || process.platform === 'win32')(
-  'a world that may not be looked into is named',
-  () => {
-    const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
-    onTestFinished(() => rmSync(folder, { recursive: true }))
-    chmodSync(folder, 0)
-    for (const words of [claim, ['tools/cloud.mjs', 'people']]) {
-      expect(startIn(folder, ...words)).toMatchObject({ status: 1, stderr: expect.stringMatching(/^You can't write/) })
-    }
-  },
-)
+/** Nothing is closed to root, unless they give up their rights first. */
+function startWithoutRights(folder: string, ...words: string[]) {
+  const isRoot = process.getuid?.() === 0
+  const [program = '', ...rest] = isRoot ? ['setpriv', '--bounding-set=-all', '--inh-caps=-all', 'node'] : ['node']
+  return spawnSync(program, [...rest, ...words], { env: envFor(folder), encoding: 'utf8' })
+}
+
+function closedFolder() {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  chmodSync(folder, 0)
+  return folder
+}
+
+/** Windows knows no such folders, and some containers let root give up nothing. */
+function isAnyClosed() {
+  const folder = closedFolder()
+  const { status } = startWithoutRights(folder, '-e', 'fs.readdirSync(process.env.CLOUD_FOLDER)')
+  rmSync(folder, { recursive: true })
+  return status === 1
+}
+
+test.runIf(isAnyClosed())('a world that may not be looked into is named', () => {
+  const folder = closedFolder()
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  for (const words of [claim, ['tools/cloud.mjs', 'people']]) {
+    const stderr = expect.stringMatching(/^You can't write/)
+    expect(startWithoutRights(folder, ...words)).toMatchObject({ status: 1, stderr })
+  }
+})
