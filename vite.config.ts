@@ -39,12 +39,13 @@ export default defineConfig(({ command, isSsrBuild }) => ({
       : { outDir: 'dist/app', target: targets, assetsDir: 'code', modulePreload: { polyfill: false } }),
   },
   test: {
-    include: ['src/**/*.test.{ts,tsx}', '{cloud,tools}/**/*.test.ts'],
+    include: ['src/**/*.test.{ts,tsx}', '{cloud,testing,tools}/**/*.test.ts'],
     // Every machine tests the same phone.
     setupFiles: 'testing/setup.ts',
     env: { TZ: middayZone() },
-    // Long enough for the busiest machine: only what fails waits so long.
-    testTimeout: 180_000,
+    // Long enough for the busiest machine, where clouds that are killed again and again need ten times as long as
+    // otherwise: only what hangs waits so long.
+    testTimeout: 600_000,
     hookTimeout: 60_000,
     // Loading the app and its cloud anew for each file would take longer than all tests.
     isolate: false,

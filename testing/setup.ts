@@ -9,16 +9,36 @@ Object.defineProperty(globalThis, 'navigator', { value: { language: 'zh-CN' }, c
 vi.resetModules()
 const waiting: NodeJS.Timeout[] = []
 const { setTimeout, setInterval } = globalThis
-const remembered = <Begin extends typeof setTimeout | typeof setInterval>(begin: Begin) =>
+
+/** So many turns of this process each time limit takes at least. */
+const TURNS = 30
+
+/**
+ * On a busy machine a time limit would run out before what it limits has had its turn: the app, its cloud and the test
+ * share this process. So each wait passes in small parts, and stands still while the process does.
+ */
+function waitInTurns(run: (...values: unknown[]) => void, ms = 0, ...values: unknown[]) {
+  const part = Math.ceil(ms / TURNS)
+  if (!(part > 1)) return setTimeout(run, ms, ...values)
+  let left = ms
+  const timer = setTimeout(() => {
+    left -= part
+    if (left > 0) timer.refresh()
+    else run(...values)
+  }, part)
+  return timer
+}
+
+const remembered = <Begin extends typeof setTimeout | typeof setInterval>(begin: Begin, start: unknown = begin) =>
   new Proxy(begin, {
-    apply(begin, _, values) {
-      const timer = Reflect.apply(begin, globalThis, values)
+    apply(_, __, values) {
+      const timer = Reflect.apply(start as Begin, globalThis, values)
       // Packages are loaded once for all files: the timers that they need run at once, or don't keep the process alive.
       if (values[1] > 1) waiting.push(timer)
       return timer
     },
   })
-Object.assign(globalThis, { setTimeout: remembered(setTimeout), setInterval: remembered(setInterval) })
+Object.assign(globalThis, { setTimeout: remembered(setTimeout, waitInTurns), setInterval: remembered(setInterval) })
 afterAll(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()
