@@ -1,5 +1,5 @@
 // Runs before each test file: gives Node what the app needs of a browser, and clears what the file leaves behind.
-import { afterAll, vi } from 'vitest'
+import { afterAll, afterEach, vi } from 'vitest'
 import './XMLHttpRequest'
 
 // Newer Nodes have a navigator of their own, which speaks the machine's language.
@@ -39,6 +39,20 @@ const remembered = <Begin extends typeof setTimeout | typeof setInterval>(begin:
     },
   })
 Object.assign(globalThis, { setTimeout: remembered(setTimeout, waitInTurns), setInterval: remembered(setInterval) })
+/** All files share these: a clock that a test has stopped would stand still for all that follow. */
+const shared = [
+  [Date, 'now'],
+  [performance, 'now'],
+  [Math, 'random'],
+  [globalThis, 'fetch'],
+  [globalThis, 'queueMicrotask'],
+] as const
+afterEach(() => {
+  for (const [owner, name] of shared) {
+    const known = Reflect.get(owner, name)
+    if (vi.isMockFunction(known)) known.mockRestore()
+  }
+})
 afterAll(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()

@@ -1,5 +1,5 @@
 import { io } from 'socket.io-client'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { ElementType, ImCode, RECALL_MS } from '../../src/models/im'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -164,6 +164,7 @@ test('nobody can fill the phone of somebody else, and what is written by hand ar
   const { mei, bo } = await start()
   const say = () => mei.say(bo.id, '…')
   await bo.say(mei.id, '在吗') // who has talked may go on
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now()) // however long it takes, it is without a pause
   const codes = (await Promise.all(Array.from({ length: 300 }, say))).map(({ code }) => code)
   expect(codes.filter((code) => code === ImCode.done)).toHaveLength(100)
   expect((await bo.say(mei.id, '喂')).code).toBe(ImCode.done)
@@ -179,6 +180,7 @@ test('one person with a script leaves room for others, however often they write,
     await connection.join('room')
   }
   const say = (who: typeof mei) => who.say(0, '…', { groupId: 'room' })
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now()) // however long it takes, it is without a pause
   const answers = await Promise.all(Array.from({ length: 100 }, () => say(mei)))
   expect(answers.filter(({ code }) => code === 0)).toHaveLength(20)
   expect(answers.at(-1)).toMatchObject({ code: ImCode.refused, desc: '说得太快啦，歇一下再发' })

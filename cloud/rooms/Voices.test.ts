@@ -1,10 +1,11 @@
 import { io } from 'socket.io-client'
-import { expect, onTestFinished, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { find } from '../../src/core/services'
 import { AudioHandshake, AudioSignal } from '../../src/models/audio'
 import type { AudioRoom } from '../../src/platform/audio'
 import { WebRtcRoom } from '../../src/platform/webrtc/WebRtcRoom'
 import { fetchRoomToken } from '../../src/room/roomApi'
+import { startLimit } from '../../testing/startLimit'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { TestVoiceLinks } from '../../testing/TestVoiceLinks'
 import { addPerson } from '../people/people'
@@ -92,7 +93,9 @@ test('who stands up and sits down again, time after time, is heard at once each 
   const voice = await enter(speaker)
   for (let time = 1; time <= 6; time++) {
     voice.setMicrophone('open')
-    await expect.poll(() => links.heardBy(listener), { timeout: 3000 }).toContain(speaker)
+    const isLate = startLimit(3000)
+    await expect.poll(() => links.heardBy(listener)).toContain(speaker)
+    expect(isLate()).toBe(false)
     voice.setMicrophone('closed')
     await expect.poll(() => links.heardBy(listener)).not.toContain(speaker)
   }
@@ -110,6 +113,7 @@ test('nobody can flood another window, nor a whole room', async () => {
   onTestFinished(() => void socket.disconnect())
   await new Promise((done) => socket.once('state', done))
   states = 0
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now()) // however long it takes, it is without a pause
   const send = (call: string, body: object | null) => socket.emit('signal', { peer, call, body })
   send('large', { sdp: 'x'.repeat(900_000) })
   for (let time = 0; time < 1000; time++) {

@@ -65,6 +65,7 @@ test('an owner or compere takes the first seat without asking, and runs the room
 test('a script that sits, stands and unmutes without a pause is stopped, and can always stand up and mute', async () => {
   const { roomId, live, me, entered } = await openTestRoom()
   await entered()
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now()) // however long it takes, it is without a pause
   const answers = []
   for (let time = 0; time < 60; time++) {
     answers.push(await postMicUp(roomId, 0))

@@ -58,7 +58,7 @@ test('what another device or tab changes in the settings is so here, too', async
   world.step(() => world.people.change(me.id, { phone: '13700000001' }))
   isAppSeen.value = false
   isAppSeen.value = true
-  await expect.poll(phoneHere, { timeout: 5000 }).toBe('13700000001')
+  await expect.poll(phoneHere).toBe('13700000001')
   world.step(() => world.people.change(me.id, { phone: '13700000002' }))
   noteChanged('settings')
   await expect.poll(phoneHere).toBe('13700000002')

@@ -49,7 +49,7 @@ test.each([
     if (isCut) return loseCode()
     return { default: part }
   }, undefined)
-  await expect.poll(() => slot.content.value.at, { timeout: 4000 }).toBe('failed')
+  await expect.poll(() => slot.content.value.at).toBe('failed')
   isCut = false
   expect(await slot.ready).toBeInstanceOf(Part)
   isReachable.value = false // the next cut is nothing to a page that stands, though the first try still hangs

@@ -15,7 +15,7 @@ test.each<readonly [string, string]>([
 })
 
 test('a text that was made to take long is as quick as any', () => {
-  const begin = performance.now()
+  const begin = process.cpuUsage() // others may keep the machine busy
   for (const part of ['\n', '\n ', ' ', '\u0301', 'a\u0E47']) tidyText(part.repeat(100_000))
-  expect(performance.now() - begin).toBeLessThan(2000)
+  expect(process.cpuUsage(begin).user / 1000).toBeLessThan(2000)
 })

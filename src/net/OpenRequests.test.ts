@@ -163,7 +163,7 @@ test('what was asked without a network has failed: it does not happen by itself 
       reportNoAnswer()
       return isReachable.value === isThere
     }
-    await expect.poll(isKnown, { interval: 400, timeout: 5000 }).toBe(true)
+    await expect.poll(isKnown, { interval: 400 }).toBe(true)
   }
   onTestFinished(() => setNetwork(true))
   await setNetwork(false)
@@ -197,7 +197,7 @@ test('half an hour later nobody asks any more, and the person is told so', async
   lose(FEEDBACK)
   expect((await write('你好')).status).toBe('unclear')
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 31 * 60_000)
-  await expect.poll(() => told, { timeout: 5000 }).toEqual(['提反馈: unknown'])
+  await expect.poll(() => told).toEqual(['提反馈: unknown'])
 })
 
 test.each([

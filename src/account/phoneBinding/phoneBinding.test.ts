@@ -72,7 +72,7 @@ test('a code that got no answer goes out again by itself, once the server can be
   await verify.submit()
   expect(routeHistory()).toEqual(['/main', '/safeSetting', '/verifyCode'])
   mend()
-  await expect.poll(routeHistory, { timeout: 5000 }).toEqual(['/main', '/safeSetting'])
+  await expect.poll(routeHistory).toEqual(['/main', '/safeSetting'])
   expect(phone()).toBe(NUMBER)
 })
 

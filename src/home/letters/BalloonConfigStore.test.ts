@@ -10,5 +10,5 @@ test('a start whose connection breaks knows the answers of the day once the serv
   await loaded
   expect(balloonConfig.value).toBeNull()
   mend()
-  await expect.poll(() => balloonConfig.value, { timeout: 10_000 }).not.toBeNull()
+  await expect.poll(() => balloonConfig.value).not.toBeNull()
 })

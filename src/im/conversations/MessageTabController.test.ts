@@ -36,7 +36,7 @@ test('who has taken a new name is called so when one comes back to the chats', a
   isSeen.value = false
   world.step(() => world.people.change(friend, { nickname: '新名字' }))
   isSeen.value = true
-  await expect.poll(() => user.cachedUserInfo(friend)?.nickname, { timeout: 5000 }).toBe('新名字')
+  await expect.poll(() => user.cachedUserInfo(friend)?.nickname).toBe('新名字')
 })
 
 test('who is no relation any more is not called one', async () => {
@@ -50,9 +50,9 @@ test('who is no relation any more is not called one', async () => {
   }
   await expect.poll(() => tab.conversations.loadedItems.value).toHaveLength(1)
   put('bound')
-  await expect.poll(() => tab.labelOf(friend).value, { timeout: 5000 }).not.toBe('')
+  await expect.poll(() => tab.labelOf(friend).value).not.toBe('')
   put('apart')
-  await expect.poll(() => tab.labelOf(friend).value, { timeout: 5000 }).toBe('')
+  await expect.poll(() => tab.labelOf(friend).value).toBe('')
 })
 
 test('what somebody writes while one deletes their chat stands in the list', async () => {

@@ -17,7 +17,7 @@ test('who checks in elsewhere finds the week as it is when they come back, and t
   isSeen.value = false
   expect(await user.session!.keep(new CheckinController()).checkIn()).toBeGreaterThan(0)
   isSeen.value = true
-  await expect.poll(() => week.info.value?.todayFinished, { timeout: 4000 }).toBe(true)
+  await expect.poll(() => week.info.value?.todayFinished).toBe(true)
   expect(told).toEqual(['balance'])
 })
 

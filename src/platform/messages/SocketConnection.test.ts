@@ -8,6 +8,7 @@ import { fakeLocalStorage } from '../../../testing/fakeLocalStorage'
 import { lockDatabase } from '../../../testing/lockDatabase'
 import { openProxy } from '../../../testing/openProxy'
 import { openTestConnection } from '../../../testing/openTestConnection'
+import { startLimit } from '../../../testing/startLimit'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { ImCode } from '../../models/im'
 
@@ -147,10 +148,10 @@ test('a connection that died unheard stands again at once when it is revived, an
   await new Promise((soon) => setTimeout(soon, 300))
   road.mend()
   expect(far.state.isConnected).toBe(true) // as far as it can tell
-  const began = Date.now()
+  const isLate = startLimit(5000)
   void far.connection.ensureConnected()
   await expect.poll(() => mei.state.conversations.get(bo.id)?.peerReadTo).toBeGreaterThan(0)
-  expect(Date.now() - began).toBeLessThan(5000)
+  expect(isLate()).toBe(false)
   expect((await read).code).toBe(ImCode.done)
 })
 
@@ -173,7 +174,9 @@ test('who gives up a connection that was only slow does not leave their room', a
 test('a connection that falls silent is noticed within eight seconds, and a try that went out into the silence holds up no other', async () => {
   const { road, far } = await startFar()
   road.break('silent')
-  await expect.poll(() => far.state.isConnected, { timeout: 8000 }).toBe(false)
+  const isLate = startLimit(8000)
+  await expect.poll(() => far.state.isConnected).toBe(false)
+  expect(isLate()).toBe(false)
   await new Promise((soon) => setTimeout(soon, 1000))
   road.mend()
   void far.connection.ensureConnected()

@@ -26,7 +26,7 @@ test('what arrives in the backpack is there, while it stands open and when one c
   isSeen.value = false
   world.step(() => addToWardrobe(world, [me.id, DressupKind.avatarFrame, 6], 7))
   isSeen.value = true
-  await expect.poll(() => frames.loadedItems.value.length, { timeout: 5000 }).toBe(before + 2)
+  await expect.poll(() => frames.loadedItems.value.length).toBe(before + 2)
 })
 
 test('what was put on is worn everywhere, also when the page has closed before the answer', async () => {
