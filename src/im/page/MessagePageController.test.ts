@@ -238,6 +238,25 @@ test('what one account was sending is nothing to the next, and holds up none of 
   await expect.poll(bo.texts).toEqual(['你好'])
 })
 
+test('a message that fails while its chat still opens shows as failed, and not as on its way for ever', async () => {
+  const { open, shown, write } = await start()
+  const service = find('ImConversationService')
+  let refuse = () => {}
+  const sent = service.sendMessage(write('在吗'), () => new Promise((answer) => (refuse = () => answer(null))))
+  // A slow phone has read the messages, but not yet how far the other has read.
+  const read = vi.spyOn(service, 'storedPage')
+  let goOn = () => {}
+  vi.spyOn(service, 'storedConversation').mockReturnValue(new Promise((found) => (goOn = () => found(null))))
+  const page = open()
+  await read.mock.results[0]!.value
+  refuse()
+  await sent
+  expect(shown(page)).toEqual([['在吗', 'failed']])
+  goOn()
+  await expect.poll(() => page.older.end.value.at).toBe('over')
+  expect(shown(page)).toEqual([['在吗', 'failed']])
+})
+
 test('a photo is brought to the web once, however often its message is tried', async () => {
   const { world, me, bo, open } = await start()
   await bo.isConnected()

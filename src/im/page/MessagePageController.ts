@@ -85,6 +85,15 @@ export class MessagePageController extends Controller implements ImMessageListen
     this.messages.value = this.withoutDeleted(mergeMessages(this.messages.peek(), messages, this.user.userId))
   }
 
+  /**
+   * Of messages that were read from this device, those that the page does not know better. It has heard of all that
+   * changed since: one that failed meanwhile would be on its way for ever.
+   */
+  private newOf(stored: readonly ImMessage[]) {
+    const known = new Set(this.messages.peek().map(({ id }) => id))
+    return stored.filter(({ id, number }) => number > 0 || !known.has(id))
+  }
+
   // A page that was loaded before a deletion may arrive after it, and would bring the messages back.
   private readonly deletedIds = new Set<string>()
   private deletedUpTo = 0
@@ -103,7 +112,7 @@ export class MessagePageController extends Controller implements ImMessageListen
       this.service.storedConversation(this.peer),
     ])
     if (!fresh()) return
-    this.addMessages(messages)
+    this.addMessages(this.newOf(messages))
     this.conversation.value ??= conversation
   }
 
@@ -119,14 +128,14 @@ export class MessagePageController extends Controller implements ImMessageListen
     if (unconfirmed !== this.unconfirmed) return answer.map(() => ({ items: [], next: null })) // begun anew meanwhile
     if (answer.data) {
       if (!before) this.dropUnconfirmed()
-      this.addMessages([...answer.data, ...onlyHere])
+      this.addMessages([...answer.data, ...this.newOf(onlyHere)])
       if (!before && answer.data.length > 0 && !this.conversation.peek()) void this.loadConversation()
       return ApiResponse.success({ items: answer.data, next })
     }
     // Without a network, go on with the messages that the device has stored, unless some are missing between.
     const wouldLeaveGap = before ? !(await this.service.isStored(before)) : unconfirmed.size > 0
     const stored = wouldLeaveGap ? [] : await this.service.storedPage(this.peer, before ?? undefined)
-    this.addMessages(stored)
+    this.addMessages(this.newOf(stored))
     if (stored.length === 0) return answer.map(() => ({ items: [], next: null }))
     return ApiResponse.success({ items: stored, next: stored.at(-1)! })
   }
