@@ -11,6 +11,7 @@ import { EVERYONES_CODE } from '../cloud/people/account'
 import { addPerson, type Person } from '../cloud/people/people'
 import { requestLogin } from '../src/account/accountApi'
 import { layers } from '../src/core/layers'
+import { OneShot } from '../src/core/OneShot'
 import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
@@ -26,7 +27,7 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = await open(join(folder, 'world'))
   const cloud = createCloud(world, { folder: join(folder, 'files') })
-  const held = new Map<string, Promise<void>>()
+  const held = new Map<string, { asked: OneShot<void>; released: OneShot<void> }>()
   const cut = new Set<string>()
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
     const opened = serve({ fetch: answer, port: 0 }, () => ready(opened))
@@ -36,19 +37,25 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
     if (world.isClosed) return new Response(null, { status: 503 })
     const { pathname } = new URL(request.url)
     const response = await cloud.site.fetch(request)
-    await held.get(pathname)
+    const { asked, released } = held.get(pathname) ?? {}
+    asked?.complete()
+    await released?.done
     if (cut.has(pathname)) incoming.socket.destroy()
     return response
   }
 
-  /** Holds back the answers of one endpoint, until the function that it gives is called. */
-  function hold(path: string): () => void {
-    let release = () => {}
-    held.set(path, new Promise((go) => (release = go)))
-    return () => {
+  /**
+   * Holds back the answers of one endpoint, until the function that it gives is called. Its `asked` settles once the cloud
+   * has done what the first request wants, and holds back the answer.
+   */
+  function hold(path: string) {
+    const [asked, released] = [new OneShot<void>(), new OneShot<void>()]
+    held.set(path, { asked, released })
+    const release = () => {
       held.delete(path)
-      release()
+      released.complete()
     }
+    return Object.assign(release, { asked: asked.done })
   }
 
   /** Loses the answers of one endpoint: requests are carried out, but cut off. Gives the function that ends it. */

@@ -101,7 +101,7 @@ test('a deleted moment leaves every list, also pages that were on their way', as
   const lists = [await open('newest'), await open('user', me.id)]
   const release = hold('/api/v1/moment/list')
   const reloaded = lists[0]!.reloadFirstPage()
-  await new Promise((asked) => setTimeout(asked, 50))
+  await release.asked
   expect(await momentActions().delete(find1(lists[1]!, '删掉'))).toBe(true)
   release()
   await reloaded

@@ -118,7 +118,7 @@ test('the end of the login is told once, and only for the login that is now', as
   world.step(() => endLogins(world, old.id))
   const release = hold('/api/v1/user/self')
   const late = fetchSelfInfo()
-  await new Promise((soon) => setTimeout(soon, 50))
+  await release.asked
   await signIn()
   release()
   expect((await late).code).toBe(401)
@@ -136,7 +136,7 @@ test('what one account has asked is no success for the next', async () => {
   await signIn()
   const release = hold('/api/v1/user/self')
   const late = fetchSelfInfo()
-  await new Promise((soon) => setTimeout(soon, 50))
+  await release.asked
   user.clearSession()
   await signIn()
   release()

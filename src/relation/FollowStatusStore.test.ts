@@ -32,7 +32,7 @@ test('nothing that comes late for one account tells the next whom it follows', a
   await toggleFollow(bo.id)
   const releases = ['/api/v1/user/detail', '/api/v1/relation/follow'].map(hold)
   const late = [fetchUserDetail(bo.id), toggleFollow(an.id)]
-  await new Promise((soon) => setTimeout(soon, 50))
+  await Promise.all(releases.map(({ asked }) => asked))
   user.clearSession()
   find('FollowStatusStore').clear()
   for (const release of releases) release()

@@ -95,7 +95,7 @@ test('settings that were asked for before the number was bound do not take it aw
   const { hold, user } = await start()
   const release = hold('/api/v1/user/conf')
   const asked = refreshMyConfig()
-  await new Promise((soon) => setTimeout(soon, 50))
+  await release.asked
   await bindPhone(NUMBER, EVERYONES_CODE)
   release()
   await asked

@@ -24,7 +24,7 @@ test('an own record that was asked for before a change does not bring back the o
   await refreshSelfInfo()
   const release = hold('/api/v1/user/self')
   const asked = refreshSelfInfo()
-  await new Promise((soon) => setTimeout(soon, 50))
+  await release.asked
   hold('/api/v1/user/self')() // those that follow pass
   await updateProfile({ nickname: '星星点灯' })
   release()

@@ -120,7 +120,7 @@ test('settings that were asked for before the lock was closed do not open it', a
   const { hold } = await start()
   const release = hold('/api/v1/user/conf')
   const asked = refreshMyConfig()
-  await new Promise((soon) => setTimeout(soon, 50))
+  await release.asked
   await closeLock()
   release()
   await asked

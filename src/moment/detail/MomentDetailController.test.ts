@@ -148,7 +148,7 @@ test('a switch of the order holds, whatever was asked before it', async () => {
   await detail.comments!.loadMore()
   const release = hold(COMMENTS)
   const older = detail.comments!.renew()
-  await new Promise((asked) => setTimeout(asked, 50))
+  await release.asked
   hold(COMMENTS)()
   await detail.toggleCommentOrder()
   release()
