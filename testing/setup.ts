@@ -39,20 +39,8 @@ const remembered = <Begin extends typeof setTimeout | typeof setInterval>(begin:
     },
   })
 Object.assign(globalThis, { setTimeout: remembered(setTimeout, waitInTurns), setInterval: remembered(setInterval) })
-/** All files share these: a clock that a test has stopped would stand still for all that follow. */
-const shared = [
-  [Date, 'now'],
-  [performance, 'now'],
-  [Math, 'random'],
-  [globalThis, 'fetch'],
-  [globalThis, 'queueMicrotask'],
-] as const
-afterEach(() => {
-  for (const [owner, name] of shared) {
-    const known = Reflect.get(owner, name)
-    if (vi.isMockFunction(known)) known.mockRestore()
-  }
-})
+// A clock that a test has stopped would stand still for all that follow, in other files as well.
+afterEach(() => void vi.restoreAllMocks())
 afterAll(() => {
   vi.useRealTimers()
   vi.unstubAllGlobals()

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { markRegistered } from '../account/signIn/registration'
+import * as registration from '../account/signIn/registration'
 import type { LaunchDialogQueue } from '../app/LaunchDialogQueue'
 import { setStorage } from '../core/LocalStore'
 import { clearStackTo, goBack, installRoutes, isRouteOnStack } from '../core/navigation'
@@ -95,7 +95,7 @@ test('who allowed it, or has only just registered, is not asked', async () => {
   await showNotificationAlertIfDue('userFollow')
   expect(wasAsked()).toBe(false)
   permission = 'denied'
-  markRegistered()
+  vi.spyOn(registration, 'registeredThisSession', 'get').mockReturnValue(true)
   await showNotificationAlertIfDue('chatTab')
   expect(wasAsked()).toBe(false)
 })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { enter, letIn, putOut, tell, userIn } from '../../cloud/rooms/liveRoom'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { openTestRoom } from '../../testing/openTestRoom'
@@ -15,7 +15,8 @@ import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
 import * as roomApi from './roomApi'
 
-const showToast = vi.spyOn(toasts, 'showToast')
+let showToast: MockInstance
+beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
 
 test('who leaves while the room still loads hears nothing of it any more', async () => {
   const { enter, hold, live, me, voices } = await openTestRoom()

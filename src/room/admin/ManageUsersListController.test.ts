@@ -1,11 +1,13 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { RoomRole } from '../../models/room'
 import * as asking from './askToRemove'
 import { type ManageUsersLayer, ManageUsersListController, type ManageUsersListType } from './ManageUsersListController'
 
 // Whoever is asked says yes.
-vi.spyOn(asking, 'askToRemove').mockImplementation(async (_, remove) => (await remove()).isSuccess)
+beforeEach(() => {
+  vi.spyOn(asking, 'askToRemove').mockImplementation(async (_, remove) => (await remove()).isSuccess)
+})
 
 test('the owner sees who has a part in the room, or may not come in, and changes it', async () => {
   const { entered, world, others } = await openTestRoom({ role: RoomRole.owner })

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { addPerson } from '../../../cloud/people/people'
 import { enter } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
@@ -11,7 +11,8 @@ import { updateRoomMode } from '../roomApi'
 import { playParameters } from './playParameters'
 import { startPlayGame } from './startPlayGame'
 
-const showToast = vi.spyOn(toasts, 'showToast')
+let showToast: MockInstance
+beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
 
 const FIVE = 1676069429630722049n
 /** What opens the first game as well. */

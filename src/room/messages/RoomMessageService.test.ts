@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { tell } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { find } from '../../core/services'
@@ -10,7 +10,8 @@ import type { RoomController } from '../RoomController'
 import { InviteUpMicCard } from './InviteUpMicCard'
 import { TextLine } from './TextLine'
 
-const showToast = vi.spyOn(toasts, 'showToast')
+let showToast: MockInstance
+beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
 
 const wordsOf = (data: any) => (data instanceof ImMessage ? data.data : data?.spans?.[0]?.text)
 const written = (room: RoomController) => room.messages.rows.value.map(({ data }) => wordsOf(data)).filter(Boolean)

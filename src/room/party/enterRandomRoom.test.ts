@@ -1,11 +1,12 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { routeHistory } from '../../../testing/routeHistory'
 import { find } from '../../core/services'
 import * as toasts from '../../ui/toast'
 import { enterRandomRoom } from './enterRandomRoom'
 
-const showToast = vi.spyOn(toasts, 'showToast')
+let showToast: MockInstance
+beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
 
 test('a random room is one that the person may enter; without one a toast says so', async () => {
   const { world, me } = await openTestRoom()

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { tell, userIn } from '../../../cloud/rooms/liveRoom'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
@@ -12,7 +12,8 @@ import * as toasts from '../../ui/toast'
 import { fetchMicSeats } from '../roomApi'
 import { micButtonOf } from './MicButton'
 
-const showToast = vi.spyOn(toasts, 'showToast')
+let showToast: MockInstance
+beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
 
 const drops = () => trackedEvents.value.filter(({ name }) => name === 'voice_chat_room_mic_drop').length
 
