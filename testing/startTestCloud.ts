@@ -15,6 +15,8 @@ import { OneShot } from '../src/core/OneShot'
 import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
+// Compiled only once somebody uploads, it would come so late on a busy machine that the server seems to be gone.
+import '../src/net/uploadFile'
 import { openNewWorld } from './openNewWorld'
 import { provideApp } from './provideApp'
 
