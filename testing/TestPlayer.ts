@@ -18,6 +18,7 @@ export class TestPlayer extends EventTarget {
     TestPlayer.all
       .filter(({ paused, muted }) => !paused && !muted)
       .map((player) => (player.srcObject ? 'live' : player.src))
+      .toSorted() // players are used again, in any order
 
   /** A phone call pauses whatever plays. */
   static interrupt() {

@@ -50,7 +50,7 @@ type Event = keyof ReturnType<typeof openPhone>
 test.each<[events: Event[], heard: string[], isRecorded?: boolean]>([
   [
     ['somebody talks in the room', 'a clip is tapped'],
-    ['live', 'clip'],
+    ['clip', 'live'],
   ],
   [['a clip is tapped', 'a clip starts elsewhere'], ['other clip']],
   [['somebody talks in the room', 'a clip is tapped', 'the phone rings'], ['live']],
