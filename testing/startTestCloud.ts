@@ -77,6 +77,7 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
   onTestFinished(async () => {
     for (const layer of layers.peek().toReversed()) layer.dispose()
+    Object.assign(layers, { value: [] }) // the last page never closes by itself, and would lie under the next test
     user.clearSession()
     await cloud.connections.close()
     server.close()

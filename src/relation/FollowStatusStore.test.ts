@@ -13,6 +13,7 @@ test('a follow holds against an answer that was on its way, and gives in to late
   const me = await signIn()
   const release = hold('/api/v1/user/detail')
   const old = fetchUserDetail(mei.id)
+  await release.asked
   await toggleFollow(mei.id)
   release()
   expect((await old).data?.isFollowing).toBe(false)

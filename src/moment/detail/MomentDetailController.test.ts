@@ -55,6 +55,7 @@ test('comments written while pages load stand in the list once, in either order'
   const list = detail.comments!
   const release = hold(COMMENTS)
   const first = list.loadMore()
+  await release.asked
   await write(detail.writeComment, '新的')
   release()
   await first

@@ -37,6 +37,7 @@ test('what was put on is worn everywhere, also when the page has closed before t
   await refreshSelfInfo()
   const holdSelf = hold('/api/v1/user/self')
   const older = refreshSelfInfo()
+  await holdSelf.asked
   const release = hold('/api/v1/dressup/prop/use')
   const done = shop.wearOrTakeOff(
     ShopPropModel.of({ prop: ShopPropDetailModel.of({ id: 5, type: DressupKind.avatarFrame }) }),
