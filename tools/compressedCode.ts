@@ -11,7 +11,7 @@ export const compressedCode = (): Plugin => ({
   name: 'compressed-code',
   apply: 'build',
   async writeBundle({ dir }, bundle) {
-    const files = Object.values(bundle).filter(({ fileName }) => /\.(js|css)$/.test(fileName))
+    const files = Object.values(bundle).filter(({ fileName }) => /\.(js|css|wasm)$/.test(fileName))
     const contentOf = (file: (typeof files)[number]) => (file.type === 'chunk' ? file.code : file.source)
     await Promise.all(
       files.map(async (file) => writeFile(join(dir!, `${file.fileName}.br`), await compress(contentOf(file)))),
