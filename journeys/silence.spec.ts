@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { openProxy } from '../testing/openProxy'
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled } from './people'
+import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled, signIn } from './people'
 
 const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
 
@@ -70,4 +70,21 @@ test('what two people do while their connections are silent has arrived soon aft
   await expect(front(mei.page).getByText('听得到吗')).toHaveCount(1)
   await sitDown()
   proxy.close()
+})
+
+test('on a slow connection nothing that comes is given up: the first start loads each file once', async ({ page }) => {
+  const givenUp: string[] = []
+  page.on('requestfailed', (request) => givenUp.push(new URL(request.url()).pathname))
+  await signIn(page)
+  const devTools = await page.context().newCDPSession(page)
+  const slow = { latency: 800, downloadThroughput: 30_000, uploadThroughput: 15_000 }
+  await devTools.send('Network.emulateNetworkConditions', { offline: false, ...slow })
+  await page.goto(linkTo(`room?id=${roomCalled('陪你睡着')}`), { waitUntil: 'commit' })
+  await expect(seat(page, 1)).toBeVisible()
+  await page.waitForTimeout(1000)
+  await page.waitForFunction(() =>
+    [...document.images].every(({ complete, loading }) => complete || loading === 'lazy'),
+  )
+  // Only questions whether the server is there end early.
+  expect(givenUp.filter((path) => path !== '/')).toEqual([])
 })

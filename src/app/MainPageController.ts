@@ -1,5 +1,6 @@
 import { preloadPictures } from '../core/assets'
 import { Controller } from '../core/Controller'
+import { untilAllIsLoaded } from '../core/lostFiles'
 import { preloadPage } from '../core/navigation'
 import { computed, effect, reactive, untracked } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
@@ -54,6 +55,7 @@ export class MainPageController extends Controller {
   /** One after the other, with pauses in which taps are answered. */
   private async preload() {
     for (const load of preloads) {
+      await untilAllIsLoaded()
       await load()
       await new Promise((rest) => setTimeout(rest, 50))
       if (this.isClosed) return
@@ -172,10 +174,12 @@ const preloads: readonly (() => Promise<void>)[] = [
 
 /** Loads the animations of gifts, which are large, before somebody waits for one. */
 const preloadGiftEffects = () =>
-  import('../gift/effects/GiftManager').then(
-    ({ giftManager }) => giftManager().reload(),
-    () => {}, // the first gift tries again
-  )
+  untilAllIsLoaded()
+    .then(() => import('../gift/effects/GiftManager'))
+    .then(
+      ({ giftManager }) => giftManager().reload(),
+      () => {}, // the first gift tries again
+    )
 
 /** Starts the payment service, which delivers what was paid but never arrived, and loads the products ahead. */
 const startPayments = () =>

@@ -11,16 +11,30 @@ const isReachedAfter = async (ms: number) => {
   await vi.advanceTimersByTimeAsync(8000)
 }
 
-test('code that hangs is given up soon after each cut, in the third tunnel as well', async () => {
+function watch(onStop = () => {}) {
   vi.useFakeTimers()
-  let giveUp = () => {}
-  const stop = vi.fn(() => giveUp())
+  const stop = vi.fn(onStop)
   vi.stubGlobal('stop', stop)
   const unwatch = watchForLostFiles()
   onTestFinished(() => {
     unwatch()
     vi.useRealTimers()
   })
+  return stop
+}
+
+test('while files come, however slowly, none is given up', async () => {
+  const stop = watch()
+  const loads = Array.from({ length: 8 }, (_, at) => loadCode(() => new Promise((go) => setTimeout(go, at * 4000))))
+  await isReachedAfter(100)
+  await vi.advanceTimersByTimeAsync(40_000)
+  await Promise.all(loads)
+  expect(stop).not.toHaveBeenCalled()
+})
+
+test('code that hangs is given up soon after each cut, in the third tunnel as well', async () => {
+  let giveUp = () => {}
+  const stop = watch(() => giveUp())
   for (const tunnel of [1, 2, 3]) {
     const loading = loadCode(() => new Promise((_, fail) => (giveUp = () => fail(new Error('stopped')))))
     const ended = expect(loading).rejects.toThrow('stopped')

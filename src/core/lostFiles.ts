@@ -1,5 +1,5 @@
 import { onChange } from './onChange'
-import { isReachable, recoveryCount, reportNoAnswer } from './reachability'
+import { graceForOthers, isReachable, reportNoAnswer, signCount } from './reachability'
 
 /**
  * Code and pictures on a connection that died without a word never come: the browser waits for ever, asks for none of
@@ -7,10 +7,31 @@ import { isReachable, recoveryCount, reportNoAnswer } from './reachability'
  * again is given up, with all else that the page is loading. Each of them then tries again as after any cut.
  */
 export function watchForLostFiles() {
-  const startAnew = () => {
-    graceMs = GRACE_MS // what hung before says nothing of this cut
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const forget = () => {
+    clearTimeout(timer)
+    timer = undefined
+    graceMs = GRACE_MS // what hung before says nothing of the next cut
   }
-  const stops = [onChange(recoveryCount, giveUpLostFiles), onChange(isReachable, startAnew)]
+  const wait = (missing: readonly unknown[]) => {
+    timer = setTimeout(look, Math.max(graceMs, graceForOthers()), missing)
+  }
+  function look(missing: readonly unknown[]) {
+    timer = undefined
+    const onTheirWay = new Set(findMissing())
+    const late = missing.filter((file) => onTheirWay.has(file))
+    if (late.length === 0) return void (graceMs = GRACE_MS)
+    // While some of them come, the others are only slow: what has come of them would be lost.
+    if (late.length < missing.length) return wait(late)
+    graceMs *= 2 // on a slow connection they need longer
+    globalThis.stop()
+    reportNoAnswer()
+  }
+  const begin = () => {
+    const missing = findMissing()
+    if (!timer && missing.length > 0) wait(missing)
+  }
+  const stops = [onChange(isReachable, (isBack) => isBack || forget()), onChange(signCount, begin), forget]
   return () => stops.forEach((stop) => void stop())
 }
 
@@ -37,14 +58,9 @@ const findMissing = (): unknown[] => [
   ...[...(globalThis.document?.images ?? [])].filter(({ complete, loading }) => !complete && loading !== 'lazy'),
 ]
 
-function giveUpLostFiles() {
-  const missing = findMissing()
-  if (missing.length === 0) return
-  setTimeout(() => {
-    const late = new Set(findMissing())
-    if (!missing.some((file) => late.has(file))) return void (graceMs = GRACE_MS)
-    graceMs *= 2 // on a slow connection they need longer
-    globalThis.stop()
-    reportNoAnswer()
-  }, graceMs)
+/** Settles once nothing is on its way that the person waits for. On a slow connection, what is loaded ahead would delay it. */
+export async function untilAllIsLoaded() {
+  while (findMissing().length > 0) await new Promise((look) => setTimeout(look, LOOK_MS))
 }
+
+const LOOK_MS = 200

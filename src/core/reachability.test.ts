@@ -1,6 +1,8 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import {
+  expectAnswer,
   isReachable,
+  noteAnswer,
   recoveryCount,
   reportNoAnswer,
   retryOnceReachable,
@@ -8,10 +10,11 @@ import {
   setServerProbe,
 } from './reachability'
 
-afterEach(() => void vi.useRealTimers())
+// One clock for all: what was answered in one test may not lie ahead in the next.
+beforeAll(() => void vi.useFakeTimers())
+afterAll(() => void vi.useRealTimers())
 
 test('a server that gives no answer is asked until it does, and what failed is tried again then, once', async () => {
-  vi.useFakeTimers()
   let isUp = false
   setServerProbe(async () => isUp)
   const tries = vi.fn()
@@ -29,7 +32,6 @@ test('a server that gives no answer is asked until it does, and what failed is t
 })
 
 test('one address that always fails has the rest asked again ever more seldom', async () => {
-  vi.useFakeTimers()
   setServerProbe(async () => true)
   const before = recoveryCount.value
   const stop = recoveryCount.subscribe(() => setTimeout(reportNoAnswer, 10))
@@ -40,7 +42,6 @@ test('one address that always fails has the rest asked again ever more seldom', 
 })
 
 test('where short breaks follow one another, a long one is noticed at once, and so is its end', async () => {
-  vi.useFakeTimers()
   let isUp = true
   setServerProbe(async () => isUp)
   for (let breaks = 0; breaks < 6; breaks++) {
@@ -59,7 +60,6 @@ test('where short breaks follow one another, a long one is noticed at once, and 
 })
 
 test('what is drawn after the answer that it waits for is tried again all the same, once', async () => {
-  vi.useFakeTimers()
   setServerProbe(async () => true)
   const tries = vi.fn(() => void retryOnceReachableFromView(tries)) // it fails each time
   await vi.advanceTimersByTimeAsync(60_000)
@@ -68,4 +68,33 @@ test('what is drawn after the answer that it waits for is tried again all the sa
   retryOnceReachableFromView(tries)
   await vi.advanceTimersByTimeAsync(60_000)
   expect(tries).toHaveBeenCalledOnce()
+})
+
+/** Gives a sign of life after this time. */
+const signAfter = (ms: number) => () => new Promise<boolean>((go) => setTimeout(go, ms, true))
+
+test('on a slow connection nothing counts as failed that only takes long, and one waits longer for it', async () => {
+  await vi.advanceTimersByTimeAsync(60_000)
+  setServerProbe(signAfter(900))
+  const before = recoveryCount.value
+  const onDead = vi.fn()
+  const { end } = expectAnswer({ onDead })
+  await vi.advanceTimersByTimeAsync(6000)
+  expect([onDead.mock.calls, recoveryCount.value - before, isReachable.value]).toEqual([[], 0, true])
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(onDead.mock.calls).toEqual([[false]])
+  end()
+})
+
+test('a server that answers others is there, however long it takes for a sign', async () => {
+  await vi.advanceTimersByTimeAsync(60_000)
+  setServerProbe(async () => !(await signAfter(3000)())) // given up after three seconds
+  const answers = setInterval(noteAnswer, 1000)
+  const { end } = expectAnswer()
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(isReachable.value).toBe(true)
+  clearInterval(answers)
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(isReachable.value).toBe(false)
+  end()
 })

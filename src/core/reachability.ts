@@ -1,3 +1,4 @@
+import { onChange } from './onChange'
 import { batch, reactive } from './reactive'
 
 // Whether our server can be reached, judged by our own requests.
@@ -14,6 +15,8 @@ const CALM_MS = 15_000
 const LONGEST_PAUSE_MS = 60_000
 /** A request that takes longer casts doubt on the connection. */
 const DOUBT_MS = 2500
+/** On a slow connection an answer may take this many times as long as that to a question without content. */
+const SLOWER = 3
 
 /** Whether the server answers our requests. The browser itself counts as online behind a dead router, too. */
 export const isReachable = reactive(true)
@@ -21,13 +24,27 @@ export const isReachable = reactive(true)
 export const recoveryCount = reactive(0)
 /** How many of our requests got no answer. */
 export const unansweredCount = reactive(0)
+/** Grows also when something only took long, and the server answers our question: nothing has failed then. */
+export const signCount = reactive(0)
 
 let askForSign = async () => true
 /** Asks the server again soon. Set while it is being asked, and null otherwise. */
 let lookSoon: (() => void) | null = null
 let recoveredAt = Number.NEGATIVE_INFINITY
-let answeredAt = Number.NEGATIVE_INFINITY
+/** When it was last reached again. */
+let backAt = Number.NEGATIVE_INFINITY
 let pause = 0
+/** Something got no answer, and not only late. */
+let hasFailed = false
+let answeredAt = Number.NEGATIVE_INFINITY
+/** How long the last answer to our question took. */
+let signMs = 0
+
+/** How much longer whatever is still missing may take, now that the server has answered others. */
+export const graceForOthers = () => SLOWER * signMs
+
+/** Call when the server has answered anything: what is still open is slow then, not lost. */
+export const noteAnswer = () => void (answeredAt = performance.now())
 
 /** Sets how the server is asked whether it is there. `ask` gives true for any answer. */
 export function setServerProbe(ask: () => Promise<boolean>) {
@@ -40,6 +57,11 @@ export const isServerThere = () => askForSign().catch(() => false)
 /** Call when a request got no answer: the server is asked until it gives one, and then failed work is retried. */
 export function reportNoAnswer() {
   unansweredCount.value++
+  hasFailed = true
+  askForSigns()
+}
+
+function askForSigns() {
   if (lookSoon) return lookSoon()
   // One address that always fails must not have everything asked again and again.
   pause = performance.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : 0
@@ -59,21 +81,34 @@ export function reportNoAnswer() {
   async function look() {
     isCalm = false
     lookIn(EVERY_MS)
+    const askedAt = performance.now()
     const isThere = await isServerThere()
     if (lookSoon !== soon) return
-    if (!isThere) return void (isReachable.value = false)
+    if (!isThere) {
+      // Where others are answered meanwhile, this one was only slow.
+      if (answeredAt < askedAt) isReachable.value = false
+      return
+    }
+    signMs = performance.now() - askedAt
     const rest = isReachable.peek() ? calmUntil - performance.now() : 0
     isCalm = rest > 0
     if (isCalm) return lookIn(rest)
     clearTimeout(timer)
     for (const event of EVENTS) globalThis.removeEventListener?.(event, lookAtOnce)
     lookSoon = null
-    // After a real cut everything may be asked at once.
-    answeredAt = performance.now()
-    recoveredAt = isReachable.peek() ? answeredAt : Number.NEGATIVE_INFINITY
+    const wasCut = !isReachable.peek()
+    const mayRetry = wasCut || hasFailed
+    hasFailed = false
+    noteAnswer()
+    if (mayRetry) {
+      backAt = answeredAt
+      // After a real cut everything may be asked at once.
+      recoveredAt = wasCut ? Number.NEGATIVE_INFINITY : answeredAt
+    }
     batch(() => {
       isReachable.value = true
-      recoveryCount.value++
+      signCount.value++
+      if (mayRetry) recoveryCount.value++
     })
   }
   for (const event of EVENTS) globalThis.addEventListener?.(event, lookAtOnce)
@@ -108,16 +143,18 @@ export function expectAnswer({ onSilence, onDead }: Silence = {}) {
     ;[isLate, wasLost] = [false, false]
     timer = setTimeout(() => {
       isLate = true
-      reportNoAnswer()
+      askForSigns()
       look()
     }, DOUBT_MS)
   }
+  const hearOthers = () => {
+    if (wasLost) return onDead?.(true)
+    if (!isLate) return
+    clearTimeout(timer)
+    timer = setTimeout(() => onDead?.(false), graceForOthers())
+  }
   noteSign()
-  const known = recoveryCount.peek()
-  const stops = [
-    isReachable.subscribe(look),
-    recoveryCount.subscribe((now) => void (now !== known && (isLate || wasLost) && onDead?.(wasLost))),
-  ]
+  const stops = [isReachable.subscribe(look), onChange(signCount, hearOthers)]
   const end = () => {
     clearTimeout(timer)
     for (const stop of stops) stop()
@@ -141,7 +178,7 @@ const LATE_MS = 1500
 
 /** The same for views: on a slow phone the failure may be drawn only after the server has answered again. */
 export function retryOnceReachableFromView(tryAgain: () => unknown): () => void {
-  const isLate = performance.now() - answeredAt < LATE_MS
+  const isLate = performance.now() - backAt < LATE_MS
   const timer = isLate ? setTimeout(run, LATE_MS) : undefined
   const stop = retryOnceReachable(run)
   function end() {

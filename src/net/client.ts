@@ -1,4 +1,4 @@
-import { expectAnswer, reportNoAnswer } from '../core/reachability'
+import { expectAnswer, noteAnswer, reportNoAnswer } from '../core/reachability'
 import type { AppText } from '../core/translations'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'
@@ -96,6 +96,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     const { end } = expectAnswer()
     try {
       const answer = await ask(request)
+      noteAnswer()
       watchLoginStatus(headers, answer.data?.status)
       logAnswer(request, answer)
       return { body: answer.data }
