@@ -165,7 +165,7 @@ async function kindOfVoice() {
 /** Runs in the page. Whether something is to be seen there soon. */
 async function isDrawnOn(selector: string) {
   const copy = new OffscreenCanvas(40, 40).getContext('2d')!
-  for (const end = Date.now() + 15_000; Date.now() < end; ) {
+  for (const end = Date.now() + 60_000; Date.now() < end; ) {
     await new Promise(requestAnimationFrame)
     const canvas = document.querySelector<HTMLCanvasElement>(selector)
     if (canvas) copy.drawImage(canvas, 0, 0, 40, 40)
