@@ -5,13 +5,14 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { serve } from '@hono/node-server'
 import { IDBFactory } from 'fake-indexeddb'
-import { onTestFinished } from 'vitest'
+import { onTestFinished, vi } from 'vitest'
 import { createCloud } from '../cloud/createCloud'
 import { EVERYONES_CODE } from '../cloud/people/account'
 import { addPerson, type Person } from '../cloud/people/people'
 import { requestLogin } from '../src/account/accountApi'
 import { layers } from '../src/core/layers'
 import { OneShot } from '../src/core/OneShot'
+import { isReachable, reportNoAnswer, unansweredCount, untilReachable } from '../src/core/reachability'
 import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
@@ -23,6 +24,20 @@ import { provideApp } from './provideApp'
 const silentPush = { register: () => () => {}, async show() {}, async withdraw() {}, async unregister() {} }
 
 let lastNumber = 13_900_000_000
+let forgotten = 0
+
+/**
+ * Where requests fail again and again, the app waits ever longer until it repeats them: those of the last test would hold
+ * up this one for as long as a minute. After a real cut it begins anew.
+ */
+async function forgetFailures() {
+  if (unansweredCount.peek() === forgotten || vi.isFakeTimers()) return
+  const isOver = untilReachable()
+  isReachable.value = false
+  reportNoAnswer()
+  await isOver
+  forgotten = unansweredCount.peek()
+}
 
 /** A cloud of its own for one test, in the same process, and the app's services, connected to it. */
 export async function startTestCloud({ timeout = 10_000, open = openNewWorld } = {}) {
@@ -72,6 +87,7 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
   // All worlds begin alike: the app would take what it has stored of the last one for this one's.
   globalThis.indexedDB = new IDBFactory()
   const { box, user } = provideApp(origin, { timeout })
+  await forgetFailures()
   provide('UploadManager', new UploadManager())
   provide('PushService', new PushService(silentPush))
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout: () => user.clearSession() })
