@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto'
 import { createStore, get, set } from 'idb-keyval'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeLocalStorage } from '../../testing/fakeLocalStorage'
 import { openBox } from './KeyValueBox'
 
@@ -19,6 +19,7 @@ beforeEach(() => {
   )
   vi.stubGlobal('addEventListener', page.addEventListener.bind(page))
 })
+afterEach(() => void vi.unstubAllGlobals())
 
 test('what was put is there for the next page at once, as it was then', async () => {
   const box = await open()
