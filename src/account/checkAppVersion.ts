@@ -1,6 +1,7 @@
 import { LocalStore } from '../core/LocalStore'
 import { retryOnceReachable } from '../core/reachability'
 import { type RemoteFlag, remoteFlags } from '../core/remoteFlags'
+import { find } from '../core/services'
 import { EnvDataModel } from '../models/session'
 import { fetchAppVersion } from './accountApi'
 import { logout } from './signIn/sessionRoutines'
@@ -30,5 +31,6 @@ async function refreshRemoteFlags(wasUpdateForced: boolean | null) {
     remoteFlags[name].value = fresh[name]
     LocalStore.put(name, fresh[name])
   }
-  if (wasUpdateForced === false && fresh.need_force_update) logout()
+  // Who is signed out is on the login page, which asks for the update by itself.
+  if (wasUpdateForced === false && fresh.need_force_update && find('UserStore').isLoggedIn) logout()
 }

@@ -4,7 +4,7 @@ import { isDomesticChannel } from '../../core/device'
 import type { Layer } from '../../core/layers'
 import { logError } from '../../core/log'
 import { navigateTo } from '../../core/navigation'
-import { reactive } from '../../core/reactive'
+import { effect, reactive, untracked } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
 import { findOrNull } from '../../core/services'
 import { settings } from '../../core/settings'
@@ -41,8 +41,14 @@ export class LoginController extends Controller {
     private weChat = findOrNull('WeChatLogin'),
   ) {
     super()
-    if (isFlagOn('need_force_update')) void showForceUpdateDialog()
-    else this.offerOneClickAndWeChat()
+    if (!isFlagOn('need_force_update')) this.offerOneClickAndWeChat()
+    // The server may say so only after this page has opened.
+    this.own(effect(() => void (isFlagOn('need_force_update') && untracked(this.askToUpdate))))
+  }
+
+  private askToUpdate = () => {
+    this.oneClick?.dismissAuthView()
+    void showForceUpdateDialog()
   }
 
   private offerOneClickAndWeChat() {
