@@ -48,7 +48,7 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
   const info = mine.info.value
   return (
     <div class="flex min-w-0 flex-1 flex-col items-start justify-center gap-5">
-      <h1 class="max-w-full text-wrap">
+      <h1 class="max-w-full text-wrap" aria-label={info ? undefined : tr('加载中')}>
         <Nickname class="text-20 font-bold" name={info?.nickname} isVip={info?.isVipActive(minuteNow())} />
       </h1>
       <div class="flex items-center gap-8">

@@ -27,7 +27,7 @@ export function PersonHead({ person }: { person: PersonalPageController }) {
         </span>
       </div>
       <div class="relative flex min-h-28 max-w-full flex-wrap items-center gap-x-8 gap-y-4">
-        <h1 class="max-w-full text-wrap">
+        <h1 class="max-w-full text-wrap" aria-label={user ? undefined : tr('加载中')}>
           <Nickname class="text-20 font-semibold" name={user?.nickname} isVip={user?.isVip === 1} />
         </h1>
         {user && <UserBadgeRow user={user} />}

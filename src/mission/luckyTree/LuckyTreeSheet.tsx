@@ -27,6 +27,7 @@ const treePicture = (name: string) => `assets/images/room/luck_tree/${name}.png`
 /** The lucky tree: what can be won, how much luck and fertiliser there is, and the buttons to draw. */
 export default plainScreen((sheet: Sheet) => (
   <section class="relative" onPointerDown={() => trackEvent('lucky_tree_page_click')}>
+    <h2 class="sr-only">{tr('幸运树')}</h2>
     <ImageButton
       class="ml-auto flex! size-44"
       imageSize={28}

@@ -27,12 +27,11 @@ export const PrizePool = ({ game, children }: Props) => (
   </div>
 )
 
-const Cell = ({ prize }: { prize?: LTPrisesModel }) => (
-  <AppButton
-    class="lucky-tree-cell"
-    label={prize?.name}
-    onTap={prize ? () => showLuckTreePrizePreview(prize, 'chance') : null}
-  >
-    {prize && <AppImage class="size-[72%]" source={prize.icon} fit="contain" />}
-  </AppButton>
-)
+const Cell = ({ prize }: { prize?: LTPrisesModel }) =>
+  prize ? (
+    <AppButton class="lucky-tree-cell" label={prize.name} onTap={() => showLuckTreePrizePreview(prize, 'chance')}>
+      <AppImage class="size-[72%]" source={prize.icon} fit="contain" />
+    </AppButton>
+  ) : (
+    <div class="lucky-tree-cell" />
+  )

@@ -20,7 +20,9 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
         <BackButton />
         <UserAvatar user={user} size={40} isLive={!!room} isCalm onTap={user && visit} />
         <div class="min-w-0 flex-1">
-          <h1 class="truncate text-14 font-semibold">{user?.nickname}</h1>
+          <h1 class="truncate text-14 font-semibold" aria-label={user ? undefined : tr('加载中')}>
+            {user?.nickname}
+          </h1>
           {detail.isOnline.value && <Online />}
         </div>
         {moment && <GreetAuthorButton userId={moment.userId} class="h-28 min-w-56 px-8" />}

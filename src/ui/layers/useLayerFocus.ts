@@ -32,7 +32,7 @@ export function useDialogName(place: RefObject<HTMLElement | null>, isPage: bool
     const dialog = place.current!
     const tell = () => {
       const title = dialog.querySelector('h1, h2') ?? dialog.querySelector('p')
-      dialog.setAttribute('aria-label', title?.textContent || tr('更多'))
+      dialog.setAttribute('aria-label', title?.textContent.trim() || tr('更多'))
     }
     tell()
     // The title may change once the server has answered.
