@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { fingerOn, front, linkTo, openByLink, roomCalled, signIn } from './people'
+import { fingerOn, front, linkTo, openByLink, placeOf, roomCalled, signIn } from './people'
 import { gameOf } from './sitDownToPlay'
 
 const opened = (page: Page, path: string) => page.locator(`.layer[data-name^="${path}"]:not(.is-leaving)`)
@@ -56,7 +56,7 @@ test('a finger that held a comment presses nothing in the menu that has come und
   await page.goto('/')
   await openByLink(page, `momentDetail?id=${id}`)
   const comment = front(page).getByText(said)
-  const { x, y } = (await comment.boundingBox())!
+  const { x, y } = await placeOf(comment)
   const finger = await fingerOn(page)
   const copy = front(page).getByRole('button', { name: '复制' })
   await finger.down(x + 5, y + 5)

@@ -1,11 +1,9 @@
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, openByLink, signIn, slowAnimations, tapTwice } from './people'
+import { choosePictures, front, linkTo, openByLink, placeOf, signIn, slowAnimations, tapTwice } from './people'
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await signIn(page)
   await page.goto(linkTo('setting'))
-  await front(page).getByText('客服中心').waitFor()
-  await page.waitForTimeout(400) // until the page takes taps
   await tapTwice(page, front(page).getByRole('button', { name: '退出登录' }))
   await page.waitForTimeout(400)
   await expect(front(page)).toHaveAccessibleName('确定要退出登录吗？')
@@ -55,7 +53,7 @@ test('an impatient finger does not close what it has just opened', async ({ page
   await signIn(page)
   await page.goto(linkTo('vipBuy'))
   const buy = front(page).getByRole('button', { name: '立即购买' })
-  const { x, y } = (await buy.boundingBox())!
+  const { x, y } = await placeOf(buy)
   await slowAnimations(page)
   await buy.click()
   await expect(front(page)).toHaveAccessibleName('确认开通')

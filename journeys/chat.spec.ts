@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, signIn } from './people'
+import { choosePictures, front, linkTo, newPhone, placeOf, signIn } from './people'
 
 async function write(page: Page, ...texts: string[]) {
   for (const text of texts) {
@@ -50,7 +50,7 @@ test('on the message tab new words stand on top, until their chat is slid aside 
   await expect(front(bo.page).getByRole('textbox')).toHaveValue('带上')
   await expect(mei.page.getByRole('tab', { name: /1.*消息/ })).toBeVisible()
   const row = front(mei.page).getByText('明天见')
-  const { x, y } = (await row.boundingBox())!
+  const { x, y } = await placeOf(row)
   await mei.page.mouse.move(x + 200, y)
   await mei.page.mouse.down()
   await mei.page.mouse.move(x, y, { steps: 5 })
@@ -62,7 +62,7 @@ test('on the message tab new words stand on top, until their chat is slid aside 
 
 /** Holds a finger on something. */
 async function hold(page: Page, place: Locator, ms = 700) {
-  const { x, y, width, height } = (await place.boundingBox())!
+  const { x, y, width, height } = await placeOf(place)
   await page.mouse.move(x + width / 2, y + height / 2)
   await page.mouse.down()
   await page.waitForTimeout(ms)
@@ -86,7 +86,7 @@ test('people show each other photos and tell each other something, unless the fi
     await expect(his.getByRole('button', { name: '查看图片' })).toHaveCount(nth)
   }
   await his.getByRole('button', { name: '查看图片' }).first().click()
-  await expect(front(bo.page).locator('img:not(button img)')).toHaveCount(2)
+  await expect(front(bo.page, '/imagesPreview').locator('img:not(button img)')).toHaveCount(2)
   await bo.page.goBack()
 
   await hers.getByRole('button', { name: '语音' }).click()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, openByLink, roomCalled, signIn } from './people'
+import { front, linkTo, openByLink, roomCalled, seat, signIn } from './people'
 
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
 
@@ -74,6 +74,7 @@ test('on a small phone the room that goes on covers no box of the code', async (
   await page.setViewportSize({ width: 320, height: 568 })
   await signIn(page)
   await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
+  await seat(page, 1).waitFor()
   await front(page).getByRole('button', { name: '返回' }).click()
   const small = page.locator('.float-window')
   await expect(small).toBeVisible()

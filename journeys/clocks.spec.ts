@@ -30,7 +30,11 @@ for (const { phone, ahead, sleeps = 0, said } of phones)
   test(`a membership of nearly five days, and words of now, on a phone that is ${phone}`, async ({ page }) => {
     const [atStart, then = atStart] = ahead as [number, number?]
     await page.addInitScript(setClockAhead, atStart)
-    const me = await signIn(page, { vipUntil: Date.now() + 5 * DAY_MS - 5 * MINUTE_MS, clockAheadMs: atStart })
+    const me = await signIn(page, {
+      vipUntil: Date.now() + 5 * DAY_MS - 5 * MINUTE_MS,
+      clockAheadMs: atStart,
+      isRealNameKnown: true, // others are reminded of the child lock each week, by the phone's clock
+    })
     await page.goto('/')
     await page.getByRole('tab', { name: '消息' }).click()
     cloud.tell('message', cloud.signIn({ nickname: '阿博' }).id, me.id, 'text', '在吗')

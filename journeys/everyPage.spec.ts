@@ -227,6 +227,8 @@ const loading = {
     ['followFansList'],
     ['guardRank?id=10014'],
     ['homeHandpick'],
+  ],
+  'in rooms': [
     ['room?id=', '在线用户'],
     ['room?id=', '游戏中心'],
     ['room?id=', '幸运树'],
@@ -238,7 +240,7 @@ const loading = {
 for (const [which, stops] of Object.entries(loading)) {
   test(`nothing is said, and nothing moves, before the server has answered: ${which}`, async ({ page }) => {
     await signIn(page, { phone: '13800000001' })
-    await page.goto('/')
+    await open(page)
     const server = await standBefore(page)
     await openHome(page)
     await server.rest()
@@ -260,6 +262,7 @@ for (const [which, stops] of Object.entries(loading)) {
         return readTexts(page, `${link} ${answers}`)
       }
       const early = await visit('held')
+      await judge(page, `${link} held`)
       server.answers = 'refused'
       await server.rest()
       const refused = await readTexts(page, `${link} refused`)
@@ -272,21 +275,23 @@ for (const [which, stops] of Object.entries(loading)) {
 }
 
 test('nor does anything move on the tabs at a first start', async ({ page }) => {
-  const flags = { need_force_update: false, in_china_mainland: true, is_switch: true, show_sound_balloon: true }
-  await signIn(page, { phone: '13800000001', stored: flags })
+  await signIn(page, { phone: '13800000001' })
   const server = await standBefore(page)
   server.answers = 'held'
-  await page.goto('/')
+  await open(page)
   const findPlaces = async () => {
     const places: Record<string, number>[] = []
     for (const [tab, below] of [
       ['首页', page.getByRole('button', { name: say('遇见心动') })],
+      ['派对', page.getByRole('button', { name: say('我的房间') })],
+      ['广场', page.getByRole('button', { name: say('发布动态') })],
       ['消息', front(page).locator('time')],
       ['我的', page.getByRole('button', { name: say('福利中心') })],
     ] as const) {
       await page.getByRole('tab', { name: say(tab) }).click()
       const { x, y } = (await below.first().boundingBox())!
       places.push({ x: Math.round(x), y: Math.round(y) })
+      await judge(page, tab)
     }
     return places
   }
@@ -436,7 +441,7 @@ async function openPage(page: Page, link: string) {
 
 async function openHome(page: Page) {
   await openByLink(page, 'main?subPage=home')
-  await front(page).and(page.locator('[data-name^="/main"]')).waitFor()
+  await front(page, '/main').waitFor()
 }
 
 async function tap(page: Page, text: AppText) {
@@ -465,10 +470,15 @@ async function takePicture(page: Page, name: string) {
   await page.screenshot({ path: `test-results/look/${file.replaceAll(/[^\p{L}\d-]+/gu, '_')}.png` })
 }
 
-/** Nothing is left in Chinese, and `axe` finds nothing but the contrast of the design's colours. */
+/** Judges a page once it is whole. */
 async function look(page: Page, name: string) {
   await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
   await takePicture(page, name)
+  await judge(page, name)
+}
+
+/** Nothing is left in Chinese, and `axe` finds nothing but the contrast of the design's colours. */
+async function judge(page: Page, name: string) {
   let { faults, texts } = await page.evaluate(findFaults)
   // Only after animations: `axe` would judge colours that are still fading in.
   for (let tries = 0; faults.length > 0 && tries < 4; tries++) {

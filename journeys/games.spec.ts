@@ -86,6 +86,7 @@ test('who is asked in a chat finds a card, and plays in the room of the other', 
   await front(mei).getByText('阿博').click()
   await front(mei).getByRole('button', { name: '五子棋' }).click()
   await front(mei).getByRole('button', { name: '发起邀请' }).click()
+  await expect(gameOf(mei).getByText('等待对手加入')).toBeVisible() // who sat down first begins
   await front(mei).getByRole('button', { name: '挂起' }).click()
   await bo.getByRole('tab', { name: '消息' }).click()
   await front(bo).getByText('小梅').click()

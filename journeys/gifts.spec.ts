@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn, slowAnimations, tapTwice } from './people'
+import { front, linkTo, newPhone, placeOf, roomCalled, signIn, slowAnimations, tapTwice } from './people'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
   await signIn(page)
@@ -29,7 +29,7 @@ test('a quick finger that opens the gifts of a room gives none', async ({ page }
   const panel = page.locator('[data-name="gift_panel"]')
   const send = panel.getByRole('button', { name: '赠送' })
   const open = front(page).getByRole('button', { name: '礼物' })
-  const { y, height } = (await open.boundingBox())!
+  const { y, height } = await placeOf(open)
   const liesUnderFinger = async () => (await send.boundingBox())!.y < y + height / 2
   await slowAnimations(page)
   await tapTwice(page, open, () => expect.poll(liesUnderFinger, { intervals: [10] }).toBe(true))

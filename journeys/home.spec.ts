@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { fingerOn, front, newPhone, signIn, tapTwice } from './people'
+import { fingerOn, front, newPhone, placeOf, signIn, tapTwice } from './people'
 
 /** Balloons never stand still: while a busy machine passes the tap on, one may have flown out from under it. */
 async function catchBalloon(page: Page) {
@@ -27,7 +27,7 @@ test('the hint ends with the first balloon that is caught; its letter is pushed 
   await expect(letter.getByRole('button', { name: '立即回复' })).toBeEnabled()
   const finger = await fingerOn(page)
   const push = async (pixels: number) => {
-    const { x, y, width, height } = (await letter.boundingBox())!
+    const { x, y, width, height } = await placeOf(letter)
     await finger.pull(x + width / 2, y + height / 2, -pixels) // on the words
   }
   await push(40)
@@ -109,7 +109,7 @@ test('a finger on a row of photos scrolls on to more people to meet, or pulls fo
   const finger = await fingerOn(page)
   const photo = front(page).getByRole('button', { name: '查看图片' }).first()
   const pull = async (distance: number) => {
-    const { x, y } = (await photo.boundingBox())!
+    const { x, y } = await placeOf(photo)
     await finger.pull(x + 40, y + 40, distance)
     return y
   }
@@ -192,8 +192,7 @@ test('a room calls who looks at the sky: one pushes the call away, and follows t
       await expect(call).toBeVisible({ timeout: 2000 })
     }).toPass()
   await beCalled()
-  await call.hover({ trial: true }) // it has come to rest
-  const { x, y } = (await call.boundingBox())!
+  const { x, y } = await placeOf(call)
   await page.mouse.move(x + 100, y + 70)
   await page.mouse.down()
   await page.mouse.move(x + 100, y + 5, { steps: 5 })

@@ -1,13 +1,13 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { CODE, choosePictures, front, linkTo, newPhone, signIn } from './people'
+import { CODE, choosePictures, front, inReach, linkTo, newPhone, signIn } from './people'
 
 /** Walks with the tab key until something has the focus. */
 async function walkTo(page: Page, wanted: Locator) {
-  await wanted.first().waitFor()
-  const isThere = () => wanted.first().evaluate((element) => element === document.activeElement)
+  const first = inReach(wanted).first()
+  const isThere = () => first.evaluate((element) => element === document.activeElement)
   for (let steps = 0; steps < 200 && !(await isThere()); steps++) await page.keyboard.press('Tab')
-  await expect(wanted.first()).toBeFocused()
+  await expect(first).toBeFocused()
 }
 
 /** Walks to a button, or something else by its name, and presses Enter. Whatever opens or closes, something has the focus. */
@@ -76,7 +76,7 @@ test('the main road is walked by keys alone, and a screen reader hears where it 
   await press(page, '照片')
   await (await gallery).setFiles('public/assets/icons/home_512.png')
   await press(page, '查看图片')
-  await front(page).and(page.locator('[data-name^="/imagesPreview"]')).locator('img').first().waitFor()
+  await front(page, '/imagesPreview').locator('img').first().waitFor()
   await page.keyboard.press('Escape')
   await heard('查看图片')
   await press(page, '返回')

@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { fingerOn, front, linkTo, signIn } from './people'
+import { fingerOn, front, linkTo, placeOf, signIn } from './people'
 
 const PLACES = [
   ['编辑资料', '/settingMineInfo'],
@@ -51,11 +51,11 @@ test('the header folds under the tabs, and a new dress shows until the bag is op
   const tabs = page.getByRole('tablist').filter({ hasText: '守护' })
   const bag = page.getByRole('button', { name: '我的背包' })
   await expect(bag).toBeInViewport()
-  const before = (await tabs.boundingBox())!.y
+  const { y: before } = await placeOf(tabs)
   await bag.hover()
   await page.mouse.wheel(0, 2000)
   await expect(bag).not.toBeInViewport()
-  expect((await tabs.boundingBox())!.y).toBeLessThan(before - 250)
+  await expect.poll(async () => (await tabs.boundingBox())!.y).toBeLessThan(before - 250)
   await page.getByRole('tab', { name: '关系' }).click()
   await expect(page.getByRole('tab', { name: '关系' })).toHaveAttribute('aria-selected', 'true')
 
@@ -75,7 +75,7 @@ test('a photo of the album that is held can be moved, and opens only when it is 
   const first = photos.first().locator('img')
   await expect(first).toBeVisible()
   const before = (await first.getAttribute('src'))!
-  const { x, y } = (await first.boundingBox())!
+  const { x, y } = await placeOf(photos.first())
   const finger = await fingerOn(page)
   const hold = async () => {
     await finger.down(x + 30, y + 30)

@@ -4,8 +4,21 @@ import { cloud } from './journey'
 
 export const CODE = '123456'
 
-/** The page, sheet or dialog on top, once it takes taps. */
-export const front = (page: Page) => page.locator('.layer:not([inert], .is-entering)')
+/**
+ * The page, sheet or dialog on top, once it takes taps. With a `name` (or its beginning) only this one: until it has
+ * opened, the one before is in front, and may hold the same words.
+ */
+export const front = (page: Page, name = '') =>
+  page.locator(`.layer${name && `[data-name^="${name}"]`}:not([inert], .is-entering)`)
+
+/** Leaves out what takes no taps, such as the tabs beside the chosen one: they hold the same words. */
+export const inReach = (places: Locator) => places.and(places.page().locator(':not([inert], [inert] *)'))
+
+/** Where something is, once it has come to rest and takes taps. */
+export async function placeOf(thing: Locator) {
+  await thing.hover({ trial: true })
+  return (await thing.boundingBox())!
+}
 
 /** The app's address with a link in it, as a foreign page has it. */
 export const foreignLinkTo = (path: string) => `/?link=${encodeURIComponent(`pelmo://${path}`)}`
@@ -83,7 +96,7 @@ export async function fingerOn(page: Page) {
  * to run what happens in `between`.
  */
 export async function tapTwice(page: Page, place: Locator, between?: () => Promise<unknown>) {
-  const { x, y, width, height } = (await place.boundingBox())!
+  const { x, y, width, height } = await placeOf(place)
   const devTools = await page.context().newCDPSession(page)
   const tap = (timestamp: number) => {
     const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
@@ -112,6 +125,10 @@ export async function choosePictures(page: Page, button: Locator, ...pictures: B
   await button.click()
   await (await gallery).setFiles(pictures.map((buffer, at) => ({ name: `${at}.png`, mimeType: 'image/png', buffer })))
 }
+
+/** A seat in the open room. While one is still entering there are none. */
+export const seat = (page: Page, number: number) =>
+  front(page, '/room').getByRole('button', { name: new RegExp(`^${number} `) })
 
 /** The id of a room, by its title. */
 export const roomCalled = (title: string) => cloud.tell('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!

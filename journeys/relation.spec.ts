@@ -14,7 +14,7 @@ test('asked with a ring and a few words, somebody says yes: both pages show it, 
   await front(page).getByRole('radio', { name: '小熊' }).click()
   await expect(front(page).getByRole('textbox')).not.toHaveValue('')
   await front(page).getByRole('button', { name: '发送申请' }).click()
-
+  await expect(page.getByRole('status')).toHaveText('申请已发送')
   cloud.wait(10)
   await front(page)
     .getByRole('button', { name: /知己.*新朋友/ })
@@ -33,6 +33,7 @@ test('a nook comes once there is a network, and from there two part', async ({ p
   await front(page).getByRole('button', { name: '关系' }).click()
   await front(page).getByRole('radio', { name: '哥们' }).click()
   await front(page).getByRole('button', { name: '申请成为 哥们' }).click()
+  await expect(front(page).getByRole('textbox')).not.toHaveValue('') // the app suggests a few words
   await front(page).getByRole('button', { name: '发送申请' }).click()
   await expect(front(page).getByRole('button', { name: '等待回应' })).toBeVisible()
   cloud.wait(10)

@@ -1,9 +1,7 @@
-import type { Browser, Page } from '@playwright/test'
+import type { Browser } from '@playwright/test'
 import { MicMode } from '../src/models/room'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn, tapTwice } from './people'
-
-const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
+import { front, inReach, linkTo, newPhone, placeOf, roomCalled, seat, signIn, tapTwice } from './people'
 
 async function enter(browser: Browser, nickname: string, room: string) {
   const phone = await newPhone(browser, { nickname })
@@ -126,7 +124,7 @@ test('a room sounds on in a small window that can be moved, until one comes back
   await tapTwice(page, front(page).getByRole('button', { name: '上麦', exact: true }))
   await front(page).getByRole('button', { name: '返回' }).click()
   const small = page.locator('.float-window')
-  const { x, y } = (await small.boundingBox())!
+  const { x, y } = await placeOf(small)
   await page.mouse.move(x + 40, y + 40)
   await page.mouse.down()
   await page.mouse.move(60, y + 140, { steps: 8 })
@@ -156,10 +154,7 @@ test('the party tab leads into a room, and to one that is followed again', async
   await front(page).getByRole('button', { name: '关注' }).click()
   await front(page).getByRole('button', { name: '返回' }).click()
   await page.getByRole('tab', { name: '关注' }).click()
-  await front(page)
-    .getByRole('button', { name: /陪你睡着/ })
-    .first()
-    .click()
+  await inReach(front(page).getByRole('button', { name: /陪你睡着/ })).click()
   await expect(seat(page, 1)).toBeVisible()
 })
 

@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { fingerOn, front, linkTo, signIn } from './people'
+import { fingerOn, front, linkTo, placeOf, signIn } from './people'
 
 test('a held photo offers its report, until the finger pulls the sheet away', async ({ page }) => {
   await signIn(page)
@@ -9,11 +9,9 @@ test('a held photo offers its report, until the finger pulls the sheet away', as
   const finger = await fingerOn(page)
   await finger.down(180, 300)
   const report = front(page).getByText('举报')
-  await expect(report).toBeVisible()
-  await page.waitForTimeout(400) // until the sheet takes taps
+  const { x, y } = await placeOf(report)
   await finger.lift()
 
-  const { x, y } = (await report.boundingBox())!
   await finger.pull(x, y, 30)
   await expect.poll(async () => (await report.boundingBox())?.y).toBe(y)
   await finger.pull(x, y, 150)

@@ -1,9 +1,7 @@
 import type { Page } from '@playwright/test'
 import { openProxy } from '../testing/openProxy'
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled, signIn } from './people'
-
-const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
+import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled, seat, signIn } from './people'
 
 async function write(page: Page, text: string) {
   await front(page).getByRole('textbox').fill(text)

@@ -1,6 +1,6 @@
 import type { Browser, Page } from '@playwright/test'
 import { expect } from './journey'
-import { front, linkTo, newPhone, roomCalled } from './people'
+import { front, linkTo, newPhone, roomCalled, seat } from './people'
 
 /** The page of the game in an open room. */
 export const gameOf = (page: Page) => page.frameLocator('.game-view iframe')
@@ -12,15 +12,17 @@ export async function sitDownToPlay(browser: Browser, game: string) {
   await owner.goto('/')
   await owner.getByRole('tab', { name: '派对' }).click()
   await front(owner).getByRole('button', { name: '我的房间' }).click()
-  await expect(front(owner).getByRole('button', { name: '在线用户' })).toBeVisible()
+  await seat(owner, 1).waitFor()
   await guest.goto(linkTo(`room?id=${roomCalled('小棋的派对房')}`))
 
   await front(owner).getByRole('button', { name: '游戏中心' }).click()
   await front(owner).getByRole('button', { name: game }).click()
   await front(owner).getByRole('button', { name: '确认切换' }).click()
-  // Both quickly: a resident takes a seat that stays free.
-  const buttons = [owner, guest].map((page) => gameOf(page).getByRole('button', { name: '加入游戏' }))
-  for (const button of buttons) await expect(button).toBeVisible()
-  for (const button of buttons) await button.click()
+  // One after the other: who sat down first begins.
+  for (const page of [owner, guest]) {
+    const sitDown = gameOf(page).getByRole('button', { name: '加入游戏' })
+    await sitDown.click()
+    await expect(sitDown).toBeHidden()
+  }
   return [owner, guest] as const
 }

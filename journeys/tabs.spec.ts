@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { fingerOn, front, signIn } from './people'
+import { fingerOn, front, placeOf, signIn } from './people'
 
 /** Behind the logo, the tabs are there already: a finger would touch the logo. */
 const tab = (page: Page, name: string) => front(page).getByRole('tab', { name })
 const shining = (page: Page) => page.getByRole('tablist').last().getByRole('tab', { selected: true })
 
 async function middleOf(page: Page, name: string) {
-  const { x, y, width, height } = (await tab(page, name).boundingBox())!
+  const { x, y, width, height } = await placeOf(tab(page, name))
   return [x + width / 2, y + height / 2] as const
 }
 

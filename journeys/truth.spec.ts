@@ -152,6 +152,7 @@ for (const [where, trouble] of combinations) {
         await openByLink(page, path({ me, other }))
         for (const name of taps) await front(page).getByRole('button', { name }).first().click()
         await front(page).getByText(before, { exact: true }).first().waitFor()
+        await expect(front(page).locator('.spinner')).toHaveCount(0) // what is still loading could only fail
         const end = await troubles[trouble]!(page, proxy)
         change({ me, other })
         await page.waitForTimeout(2500) // its last answer is no longer new

@@ -1,8 +1,6 @@
-import type { Browser, Page, WebSocketRoute } from '@playwright/test'
+import type { Browser, WebSocketRoute } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, newPhone, openByLink, roomCalled } from './people'
-
-const seat = (page: Page, number: number) => front(page).getByRole('button', { name: new RegExp(`^${number} `) })
+import { front, linkTo, newPhone, openByLink, roomCalled, seat } from './people'
 
 /** Somebody whose connections to the cloud can be cut for any time: all, or only that for voices. */
 async function openPhone(browser: Browser, nickname: string) {

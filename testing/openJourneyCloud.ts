@@ -1,5 +1,5 @@
 import { mkdtempSync, rmSync } from 'node:fs'
-import { createServer } from 'node:http'
+import { createServer, type RequestListener } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
@@ -17,6 +17,21 @@ import { LocalStore, setStorage } from '../src/core/LocalStore'
 import type { StoredKey, StoredValue } from '../src/core/storedKeys'
 import type { UserTokenModel } from '../src/models/session'
 import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
+
+/** How long an answer takes on average, as from a server far away: finds journeys that don't wait for it. */
+const SLOW_MS = Number(process.env.SLOW_MS ?? 0)
+
+/** Lets each request wait, so that answers overtake each other. Code and pictures come sooner: they load in chains. */
+function slowed(answer: RequestListener): RequestListener {
+  if (!SLOW_MS) return answer
+  return (request, response) => {
+    const isFile = /(\/|\.\w+)(\?|$)/.test(request.url!)
+    setTimeout(
+      () => response.destroyed || answer(request, response),
+      isFile ? SLOW_MS / 8 : SLOW_MS * (0.5 + Math.random()),
+    )
+  }
+}
 
 /** What a journey sets of a person. The rest is as with anybody who signed up a while ago. */
 export interface JourneyPerson extends Partial<Person> {
@@ -37,7 +52,7 @@ export async function openJourneyCloud() {
   const { site, connections, command } = createCloud(world, { folder: join(folder, 'files') })
   serveApp(site, 'dist/tested/app')
   const stopClock = startClock(world)
-  const server = createServer(getRequestListener((request) => site.fetch(request)))
+  const server = createServer(slowed(getRequestListener((request) => site.fetch(request))))
   connections.attach(server)
   await new Promise<void>((ready) => server.listen(0, ready))
   let people = 0
@@ -103,6 +118,10 @@ function storedBy(
   const values: JourneyPerson['stored'] = {
     user_token: token.with({ accessTokenExpireTime: seconds + token.accessTokenExpireSeconds }).toJson(),
     agree_android_store_rule: true,
+    need_force_update: false,
+    in_china_mainland: true,
+    is_switch: true,
+    show_sound_balloon: true,
     app_today_launch_date: new Date(now).setHours(0, 0, 0, 0),
     app_today_launch_times: 1,
     teenager_mode_dialog_last_show_time: seconds,
