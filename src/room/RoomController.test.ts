@@ -123,6 +123,20 @@ test('after a cut one is inside as before, and knows what was missed', async () 
   expect(voices.slice(1)).toEqual(['play 5_1', 'microphone closed', 'leave'])
 })
 
+test('who gets no answer after a cut enters once there is one, and what they have written meanwhile is heard', async () => {
+  const { entered, connections, lose, live, me } = await openTestRoom()
+  const room = await entered()
+  const answerAgain = lose('/api/v1/room/token')
+  const asked = vi.spyOn(roomApi, 'fetchRoomToken')
+  connections.cut(me.id)
+  await expect.poll(() => asked.mock.calls.length).toBe(1)
+  await asked.mock.results[0]!.value
+  const sent = room.messages.sendComment('听得到吗')
+  answerAgain()
+  expect(await sent).toBe(true)
+  expect(live.inside.has(me.id)).toBe(true)
+})
+
 test('who comes back while the members load after a cut is counted', async () => {
   const { entered, connections, hold, world, live, me, others } = await openTestRoom()
   const room = await entered()

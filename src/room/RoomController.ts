@@ -3,6 +3,7 @@ import { LocalStore } from '../core/LocalStore'
 import { logDebug, logError } from '../core/log'
 import { OneShot } from '../core/OneShot'
 import { onChange } from '../core/onChange'
+import { retryOnceReachable } from '../core/reachability'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
 import { trackEvent } from '../core/tracking'
@@ -102,10 +103,16 @@ export class RoomController extends Controller {
     const hasJoined = await this.messages.joinGroup(rtcConfig.channelName)
     if (!fresh()) return
     if (hasJoined) this.joined.complete()
+    else this.enterOnceReachable()
     void this.seats.loadSeats()
     void this.loadMembers()
     void this.loadExtras(roomInfo)
     this.wishes.load()
+  }
+
+  private enterOnceReachable() {
+    const fresh = this.latest('load')
+    this.own(retryOnceReachable(() => fresh() && this.loadRoomData()))
   }
 
   private onEntered() {
@@ -116,8 +123,9 @@ export class RoomController extends Controller {
 
   private onEnterFailed({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {
     logError(`❌ 房间配置加载失败: ${message}`, TAG)
-    // A lost connection ends no visit: it will come back.
-    if (this.isInside.peek() && status !== 'error') return
+    // A lost answer ends no visit. But the group forgot them with the last connection: until they are back in it, they
+    // hear nothing, and nobody hears them.
+    if (this.isInside.peek() && status !== 'error') return this.enterOnceReachable()
     find('RoomManager').leaveRoom('被踢出')
     showToast(code === BANNED ? banText(secondsLeft(rawData) / 60) : errorMessage)
   }
