@@ -284,6 +284,7 @@ test('nor does anything move on the tabs at a first start', async ({ page }) => 
     for (const [tab, below] of [
       ['首页', page.getByRole('button', { name: say('遇见心动') })],
       ['派对', page.getByRole('button', { name: say('我的房间') })],
+      ['一起玩', page.getByRole('button', { name: say('我的房间') })],
       ['广场', page.getByRole('button', { name: say('发布动态') })],
       ['消息', front(page).locator('time')],
       ['我的', page.getByRole('button', { name: say('福利中心') })],

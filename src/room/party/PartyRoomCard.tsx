@@ -44,7 +44,8 @@ export function PartyRoomCard({ room, isPaused, onTap }: Props) {
 
 /** Placeholders while the rooms load, as many as fit on a screen. */
 export const WaitingCards = () => (
-  <div class="grid grid-cols-2 gap-10" aria-hidden="true">
+  // Keys stop here: otherwise they would reach nothing on this tab until its rooms are there.
+  <div class="grid grid-cols-2 gap-10" role="progressbar" aria-label={tr('加载中')} tabIndex={0}>
     {Array.from({ length: 6 }, (_, at) => (
       <div key={at} class="party-card">
         <span class="party-card-cover bg-white/5" />
