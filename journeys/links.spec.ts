@@ -26,8 +26,10 @@ test('the party rank leads to whoever stands on it, and back', async ({ page }) 
 test('a small sign in a room leads to what is on, and its page leads on', async ({ page }) => {
   await signIn(page)
   await page.goto(linkTo('room?id=0'))
-  await front(page).getByRole('button', { name: '活动' }).click()
-  // Signs take turns: one page leads into a room, another to where one writes.
+  // Signs take turns: one page leads into a room, another to where one writes. The third shows a rank.
+  await front(page, '/room')
+    .getByRole('button', { name: /^活动 (周末歌会|今天的小事)/ })
+    .click()
   await front(page)
     .frameLocator('iframe')
     .getByRole('button', { name: /去派对房|去发布/ })

@@ -10,7 +10,7 @@ test('one says hello to newcomers, hears it, and is asked before it is lost', as
   await openGreeting(page)
   const button = (name: string) => front(page).getByRole('button', { name })
   await button('点击进行声音录制').click()
-  await expect(front(page).getByText('2s')).toBeVisible()
+  await expect(front(page).getByText('1s')).toBeVisible()
   await button('点击停止录制').click()
   await expect(page.getByRole('status')).toHaveText('声音招呼不能低于5秒哦~')
 
