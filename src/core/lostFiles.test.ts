@@ -44,3 +44,17 @@ test('code that hangs is given up soon after each cut, in the third tunnel as we
     await vi.advanceTimersByTimeAsync(60_000)
   }
 })
+
+test('what begins to hang while something slow still comes is given up, too', async () => {
+  let giveUp = () => {}
+  const stop = watch(() => giveUp())
+  setServerProbe(async () => true)
+  void loadCode(() => new Promise((go) => setTimeout(go, 4000)))
+  reportNoAnswer()
+  await vi.advanceTimersByTimeAsync(3000)
+  const hangs = loadCode(() => new Promise<void>((end) => (giveUp = end)))
+  reportNoAnswer()
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(stop).toHaveBeenCalledOnce()
+  await hangs
+})

@@ -8,28 +8,32 @@ import { graceForOthers, isReachable, reportNoAnswer, signCount } from './reacha
  */
 export function watchForLostFiles() {
   let timer: ReturnType<typeof setTimeout> | undefined
+  /** Something else has taken long meanwhile. */
+  let hasNewDoubt = false
   const forget = () => {
     clearTimeout(timer)
     timer = undefined
     graceMs = GRACE_MS // what hung before says nothing of the next cut
   }
   const wait = (missing: readonly unknown[]) => {
+    hasNewDoubt = false
+    if (missing.length === 0) return
     timer = setTimeout(look, Math.max(graceMs, graceForOthers()), missing)
   }
   function look(missing: readonly unknown[]) {
     timer = undefined
     const onTheirWay = new Set(findMissing())
     const late = missing.filter((file) => onTheirWay.has(file))
-    if (late.length === 0) return void (graceMs = GRACE_MS)
+    if (late.length === 0) graceMs = GRACE_MS
     // While some of them come, the others are only slow: what has come of them would be lost.
-    if (late.length < missing.length) return wait(late)
+    if (late.length < missing.length) return wait(hasNewDoubt ? [...onTheirWay] : late)
     graceMs *= 2 // on a slow connection they need longer
     globalThis.stop()
     reportNoAnswer()
   }
   const begin = () => {
-    const missing = findMissing()
-    if (!timer && missing.length > 0) wait(missing)
+    if (timer) hasNewDoubt = true
+    else wait(findMissing())
   }
   const stops = [onChange(isReachable, (isBack) => isBack || forget()), onChange(signCount, begin), forget]
   return () => stops.forEach((stop) => void stop())
