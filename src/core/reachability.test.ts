@@ -98,3 +98,29 @@ test('a server that answers others is there, however long it takes for a sign', 
   expect(isReachable.value).toBe(false)
   end()
 })
+
+test('where answers are slow, a server may take as long to say that it is there, and a cut is noticed all the same', async () => {
+  setServerProbe(async () => true)
+  await vi.advanceTimersByTimeAsync(60_000)
+  let signMs = 4000
+  setServerProbe(async (limitMs) => {
+    await signAfter(Math.min(signMs, limitMs))()
+    return signMs <= limitMs
+  })
+  const seen = vi.fn()
+  const stop = isReachable.subscribe(seen)
+  noteAnswer(2000)
+  const slow = expectAnswer()
+  await vi.advanceTimersByTimeAsync(10_000)
+  slow.end()
+  expect(seen.mock.calls).toEqual([[true]])
+  signMs = Number.POSITIVE_INFINITY
+  const lost = expectAnswer()
+  await vi.advanceTimersByTimeAsync(14_000)
+  expect(seen.mock.lastCall).toEqual([false])
+  signMs = 100
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(seen.mock.lastCall).toEqual([true])
+  lost.end()
+  stop()
+})

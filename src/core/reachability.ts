@@ -17,6 +17,13 @@ const LONGEST_PAUSE_MS = 60_000
 const DOUBT_MS = 2500
 /** On a slow connection an answer may take this many times as long as that to a question without content. */
 const SLOWER = 3
+/** A server that gives no sign for so long can't be reached. On a slow connection it has longer. */
+const SILENCE_MS = 3000
+const LONGEST_SILENCE_MS = 10_000
+/** More that wait for an answer would hold up other requests: browsers open few connections to a host. */
+const MOST_QUESTIONS = 3
+/** How fast slow answers are forgotten: each further one counts so much of the slowest. */
+const FADING = 0.8
 
 /** Whether the server answers our requests. The browser itself counts as online behind a dead router, too. */
 export const isReachable = reactive(true)
@@ -27,7 +34,7 @@ export const unansweredCount = reactive(0)
 /** Grows also when something only took long, and the server answers our question: nothing has failed then. */
 export const signCount = reactive(0)
 
-let askForSign = async () => true
+let askForSign = async (_limitMs: number) => true
 /** Asks the server again soon. Set while it is being asked, and null otherwise. */
 let lookSoon: (() => void) | null = null
 let recoveredAt = Number.NEGATIVE_INFINITY
@@ -39,20 +46,29 @@ let hasFailed = false
 let answeredAt = Number.NEGATIVE_INFINITY
 /** How long the last answer to our question took. */
 let signMs = 0
+/** How long the slowest of the latest answers took. */
+let slowestMs = 0
 
 /** How much longer whatever is still missing may take, now that the server has answered others. */
 export const graceForOthers = () => SLOWER * signMs
 
-/** Call when the server has answered anything: what is still open is slow then, not lost. */
-export const noteAnswer = () => void (answeredAt = performance.now())
+/** Call when the server has answered anything, after `ms`: what is still open is slow then, not lost. */
+export function noteAnswer(ms = 0) {
+  answeredAt = performance.now()
+  // What a cut has held up says nothing of how slow the connection is.
+  if (isReachable.peek()) slowestMs = Math.max(ms, slowestMs * FADING)
+}
 
-/** Sets how the server is asked whether it is there. `ask` gives true for any answer. */
-export function setServerProbe(ask: () => Promise<boolean>) {
+/** How long the server may be silent. Where all waits in one long queue, the question whether it is there does so, too. */
+const patience = () => Math.min(Math.max(SILENCE_MS, SLOWER * slowestMs), LONGEST_SILENCE_MS)
+
+/** Sets how the server is asked whether it is there. `ask` gives true for any answer within `limitMs`. */
+export function setServerProbe(ask: (limitMs: number) => Promise<boolean>) {
   askForSign = ask
 }
 
 /** Asks a harmless question: what is sent while it gets no answer would be lost, too. */
-export const isServerThere = () => askForSign().catch(() => false)
+export const isServerThere = () => askForSign(patience()).catch(() => false)
 
 /** Call when a request got no answer: the server is asked until it gives one, and then failed work is retried. */
 export function reportNoAnswer() {
@@ -80,7 +96,7 @@ function askForSigns() {
   // Several of these questions may wait for an answer at once: on a slow network each takes longer than the pause.
   async function look() {
     isCalm = false
-    lookIn(EVERY_MS)
+    lookIn(Math.max(EVERY_MS, patience() / MOST_QUESTIONS))
     const askedAt = performance.now()
     const isThere = await isServerThere()
     if (lookSoon !== soon) return
@@ -90,6 +106,7 @@ function askForSigns() {
       return
     }
     signMs = performance.now() - askedAt
+    noteAnswer(signMs)
     const rest = isReachable.peek() ? calmUntil - performance.now() : 0
     isCalm = rest > 0
     if (isCalm) return lookIn(rest)
@@ -99,7 +116,6 @@ function askForSigns() {
     const wasCut = !isReachable.peek()
     const mayRetry = wasCut || hasFailed
     hasFailed = false
-    noteAnswer()
     if (mayRetry) {
       backAt = answeredAt
       // After a real cut everything may be asked at once.

@@ -15,9 +15,9 @@ import { parseResponse, type Reading } from './parseResponse'
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
     client = createClient({ baseURL, timeout })
-    setServerProbe(async () => {
+    setServerProbe(async (limitMs) => {
       const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit' }
-      const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(PROBE_MS) })
+      const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(limitMs) })
       return !isGatewayError(answer.status)
     })
   },
@@ -149,9 +149,6 @@ interface AskedList<T> extends Question {
   /** What an answer without a list means. */
   whenAbsent?: readonly T[]
 }
-
-/** The time limit when the server is asked whether it is there. */
-const PROBE_MS = 3000
 
 let client: Client | null = null
 

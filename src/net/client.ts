@@ -96,7 +96,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     const { end } = expectAnswer()
     try {
       const answer = await ask(request)
-      noteAnswer()
+      noteAnswer(performance.now() - request.startedAt)
       watchLoginStatus(headers, answer.data?.status)
       logAnswer(request, answer)
       return { body: answer.data }
