@@ -16,7 +16,7 @@ import {
 } from '../../models/im'
 import { writeJson } from '../../models/json'
 import { deviceSuffix, randomId } from '../device'
-import { openSocket, reviveSocket } from '../openSocket'
+import { connectSocket, openSocket, reviveSocket } from '../openSocket'
 import { onClockDoubt, serverNow, setServerTime } from '../serverClock'
 import { openTabConnection, type TabConnection } from '../tabs'
 import { DeviceMessages } from './DeviceMessages'
@@ -51,7 +51,7 @@ export class SocketConnection implements MessageConnection {
   }
 
   takeOver() {
-    if (this.isEnded) this.socket!.connect()
+    if (this.isEnded) connectSocket(this.socket!)
   }
 
   async ensureConnected() {
