@@ -47,6 +47,11 @@ export class RoomState {
     () => this.seats.find(({ value }) => value.user?.userId === find('UserStore').userId)?.value ?? null,
   )
 
+  /** The seat that the person is taking, by its place, or `'any'`; null: none. */
+  readonly takenSeat = reactive<number | 'any' | null>(null)
+  /** The person leaves their seat, and the server has not answered yet. */
+  readonly isLeavingSeat = reactive(false)
+
   private readonly role = computed(() => this.myInfo.value?.role ?? RoomRole.member)
   readonly isRoomOwner = computed(() => this.role.value === RoomRole.owner)
   readonly isCompereOrAbove = computed(() => isCompereOrAbove(this.role.value))

@@ -42,7 +42,7 @@ export class RoomAudioService extends Controller {
   /** Silent at once, and heard again only when the others see it. */
   readonly isMicMuted = computed(() => this.isMuteWanted.value || this.seat.value?.isMuted === true)
   private readonly wantedMicrophone = computed<WantedMicrophone>(() => {
-    if (!this.seat.value) return 'closed'
+    if (!this.seat.value || this.room.state.isLeavingSeat.value) return 'closed'
     return this.isMicMuted.value ? 'muted' : 'open'
   })
   /** What lets the person in; null until the server gives it, and when the service refuses it. */

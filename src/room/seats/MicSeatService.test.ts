@@ -36,6 +36,19 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   expect(drops() - before).toBe(1)
 })
 
+test('who leaves their seat is silent at once, though the answer takes long', async () => {
+  const { entered, hold, voices } = await openTestRoom()
+  const { seats } = await entered()
+  await seats.takeMic()
+  await expect.poll(() => voices).toEqual(['microphone open'])
+  const release = hold('/api/v1/room/mic/down')
+  const left = seats.leaveMic()
+  expect(voices.slice(1)).toEqual(['microphone closed'])
+  release()
+  expect(await left).toBe(true)
+  expect(voices.slice(2)).toEqual([])
+})
+
 test('who taps again over a slow connection, or has lost the answer, keeps the seat that they got', async () => {
   const { entered, hold, lose, live, me } = await openTestRoom({ role: RoomRole.owner })
   const { seats } = await entered()

@@ -24,7 +24,6 @@ const isMe = (user: RoomUser | null) => user?.userId === find('UserStore').userI
 export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
-  private isTakingMic = false
   /** When somebody has muted or unmuted themselves: answers to older questions don't know of it. */
   private readonly mutedAt = new Map<number, number>()
   private satDownAt = 0
@@ -72,12 +71,13 @@ export class MicSeatService extends Controller {
    * one is being taken, another tap does nothing: over a slow connection it would move the person to the next free seat.
    */
   takeMic = async (seat?: MicSeat): Promise<boolean> => {
-    if (this.isTakingMic) return false
-    this.isTakingMic = true
+    const { takenSeat } = this.room.state
+    if (takenSeat.peek() !== null) return false
+    takenSeat.value = seat?.position ?? 'any'
     try {
       return await this.takeSeat(seat)
     } finally {
-      this.isTakingMic = false
+      takenSeat.value = null
     }
   }
 
@@ -108,9 +108,18 @@ export class MicSeatService extends Controller {
     return true
   }
 
-  /** Leaves the seat. True if it worked. */
+  /** Leaves the seat. True if it worked. From now on nobody hears the person, however slow the answer. */
   leaveMic = async (): Promise<boolean> => {
     if (!this.mySeat) return false
+    this.room.state.isLeavingSeat.value = true
+    try {
+      return await this.leaveSeat()
+    } finally {
+      this.room.state.isLeavingSeat.value = false
+    }
+  }
+
+  private async leaveSeat(): Promise<boolean> {
     const { isSuccess, errorMessage, askedAt } = await postMicDown(this.room.id)
     if (this.isClosed) return false
     if (!isSuccess) showToast(errorMessage)
@@ -212,6 +221,7 @@ export class MicSeatService extends Controller {
 
   private sitDown() {
     this.satDownAt = nextMoment()
+    this.room.state.isLeavingSeat.value = false
     // They may look at other pages since they have asked.
     if (this.room.state.isApplying.peek()) showToast(tr('上麦申请已通过，大家能听到你说话啦'))
     this.endApplication()

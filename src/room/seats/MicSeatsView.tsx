@@ -6,6 +6,7 @@ import { Nickname } from '../../ui/people/Nickname'
 import { UserAvatar } from '../../ui/people/UserAvatar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { ShineSweepEffect } from '../../ui/ShineSweepEffect'
+import { Spinner } from '../../ui/Spinner'
 import { showRoomPersonalSheet } from '../people/RoomUserCard'
 import type { RoomController } from '../RoomController'
 import { CharmValueTag } from './CharmValueTag'
@@ -54,6 +55,11 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
           <UserAvatar user={user} frameId={isSmall ? 0 : user.avatarFrameId} size={size} onTap={null} />
         ) : (
           <AppImage source="assets/images/room/mic_empty.png" width={size} height={size} />
+        )}
+        {room.state.takenSeat.value === position && (
+          <span class="absolute inset-0 grid place-items-center rounded-full bg-black/40">
+            <Spinner size={size / 2} isLate />
+          </span>
         )}
         {isTalking && (
           <span class="absolute inset-0">
