@@ -97,7 +97,7 @@ async function opens(socket: Socket) {
 
 const answers = (socket: Socket) =>
   socket
-    .timeout(Math.min(Math.max(ANSWER_MS, openingMs), LONGEST_ANSWER_MS))
+    .timeout(Math.min(Math.max(ANSWER_MS, 2 * openingMs), LONGEST_ANSWER_MS))
     .emitWithAck('alive')
     .then(
       () => true,

@@ -10,6 +10,8 @@ import { type OpenMicrophone, type SignalBody, type VoiceLink, type VoiceLinks, 
 
 const LEVELS_MS = 200
 const CHECK_MS = 500
+/** More than there are seats: an answer may come when its call was given up. */
+const MOST_ENDED = 20
 
 /**
  * A voice room over WebRTC. Each speaker has one connection to each listener, and it carries sound in that direction
@@ -21,6 +23,9 @@ export class WebRtcRoom implements AudioRoom {
   private wanted = new Set<string>()
   /** Connections to those whom this window hears, by stream. */
   private calls = new Map<string, Call>()
+  /** The latest calls that were given up or ended. */
+  private endedCalls: readonly Call[] = []
+  private pace = { answerMs: 0 }
   /** Connections to those who hear this window, by the name of their window (`peer`). */
   private listeners = new Map<string, { call: string; link: VoiceLink }>()
   private pauses = new Pauses()
@@ -163,13 +168,16 @@ export class WebRtcRoom implements AudioRoom {
       const { stream, peer } = speaker
       if (peer === this.peer || !this.wanted.has(stream) || this.calls.get(stream)?.isAlive(speaker, id)) continue
       this.endCall(stream)
-      this.calls.set(stream, new Call(speaker, id, this.links, this.signal))
+      this.calls.set(stream, new Call(speaker, id, this.links, this.signal, this.pace))
     }
   }
 
   private endCall(stream: string) {
-    this.calls.get(stream)?.close()
+    const call = this.calls.get(stream)
+    if (!call) return
+    call.close()
     this.calls.delete(stream)
+    this.endedCalls = [...this.endedCalls.slice(1 - MOST_ENDED), call]
   }
 
   private closeListener(listener: string) {
@@ -191,6 +199,7 @@ export class WebRtcRoom implements AudioRoom {
     if (!body) return this.pauses.run(peer, () => this.connectListener(peer, call))
     const speaking = this.listeners.get(peer)
     if (speaking?.call === call) return speaking.link.take(body)
+    this.endedCalls.find(({ id }) => id === call)?.noteAnswer()
     await [...this.calls.values()].find(({ id }) => id === call)?.take(body)
   }
 
