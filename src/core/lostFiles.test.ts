@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { loadCode, watchForLostFiles } from './lostFiles'
-import { reportNoAnswer, setServerProbe } from './reachability'
+import { reportNoAnswer, sendingFile, setServerProbe } from './reachability'
 
 const isReachedAfter = async (ms: number) => {
   let isUp = false
@@ -57,4 +57,16 @@ test('what begins to hang while something slow still comes is given up, too', as
   await vi.advanceTimersByTimeAsync(12_000)
   expect(stop).toHaveBeenCalledOnce()
   await hangs
+})
+
+test('what waits behind a photo that is being sent does not end it', async () => {
+  const stop = watch()
+  const pass = (ms: number) => new Promise<void>((go) => setTimeout(go, ms))
+  const photo = sendingFile(() => pass(40_000))
+  const code = loadCode(() => pass(45_000))
+  setServerProbe(async () => true)
+  reportNoAnswer()
+  await vi.advanceTimersByTimeAsync(45_000)
+  await Promise.all([photo, code])
+  expect(stop).not.toHaveBeenCalled()
 })

@@ -1,5 +1,5 @@
 import { onChange } from './onChange'
-import { graceForOthers, isReachable, reportNoAnswer, signCount } from './reachability'
+import { graceForOthers, isReachable, isSendingFiles, reportNoAnswer, signCount } from './reachability'
 
 /**
  * Code and pictures on a connection that died without a word never come: the browser waits for ever, asks for none of
@@ -10,23 +10,28 @@ export function watchForLostFiles() {
   let timer: ReturnType<typeof setTimeout> | undefined
   /** Something else has taken long meanwhile. */
   let hasNewDoubt = false
+  /** The server could not be reached since all was there. */
+  let wasCut = false
   const forget = () => {
+    wasCut = true
     clearTimeout(timer)
     timer = undefined
     graceMs = GRACE_MS // what hung before says nothing of the next cut
   }
   const wait = (missing: readonly unknown[]) => {
     hasNewDoubt = false
-    if (missing.length === 0) return
-    timer = setTimeout(look, Math.max(graceMs, graceForOthers()), missing)
+    if (missing.length === 0) wasCut = false
+    else timer = setTimeout(look, Math.max(graceMs, graceForOthers()), missing, isSendingFiles())
   }
-  function look(missing: readonly unknown[]) {
+  function look(missing: readonly unknown[], wasSendingFiles: boolean) {
     timer = undefined
+    const isBehindFile = (wasSendingFiles || isSendingFiles()) && !wasCut
     const onTheirWay = new Set(findMissing())
     const late = missing.filter((file) => onTheirWay.has(file))
     if (late.length === 0) graceMs = GRACE_MS
-    // While some of them come, the others are only slow: what has come of them would be lost.
-    if (late.length < missing.length) return wait(hasNewDoubt ? [...onTheirWay] : late)
+    // While some of them come, the others are only slow: what has come of them would be lost. So would what is being sent.
+    if (late.length < missing.length || isBehindFile) return wait(hasNewDoubt ? [...onTheirWay] : late)
+    wasCut = false
     graceMs *= 2 // on a slow connection they need longer
     globalThis.stop()
     reportNoAnswer()

@@ -59,8 +59,23 @@ export function noteAnswer(ms = 0) {
   if (isReachable.peek()) slowestMs = Math.max(ms, slowestMs * FADING)
 }
 
+let filesOnTheirWay = 0
+/** Whether files are being sent. On a slow connection everything else waits behind them. */
+export const isSendingFiles = () => filesOnTheirWay > 0
+
+/** Sends a file, so that what waits behind it does not count as lost. */
+export async function sendingFile<T>(send: () => Promise<T>): Promise<T> {
+  filesOnTheirWay++
+  try {
+    return await send()
+  } finally {
+    filesOnTheirWay--
+  }
+}
+
 /** How long the server may be silent. Where all waits in one long queue, the question whether it is there does so, too. */
-const patience = () => Math.min(Math.max(SILENCE_MS, SLOWER * slowestMs), LONGEST_SILENCE_MS)
+const patience = () =>
+  isSendingFiles() ? LONGEST_SILENCE_MS : Math.min(Math.max(SILENCE_MS, SLOWER * slowestMs), LONGEST_SILENCE_MS)
 
 /** Sets how the server is asked whether it is there. `ask` gives true for any answer within `limitMs`. */
 export function setServerProbe(ask: (limitMs: number) => Promise<boolean>) {

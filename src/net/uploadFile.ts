@@ -1,5 +1,5 @@
 import { logError, logInfo } from '../core/log'
-import { askAgain } from '../core/reachability'
+import { askAgain, sendingFile } from '../core/reachability'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { RequestFailure } from '../platform/http'
@@ -36,7 +36,7 @@ export async function uploadFile(
     const onProgress = (share: number) => {
       progress.value = Math.max(share, progress.peek()) // never goes back, also when a part has to be sent again
     }
-    await putDespiteCut(put, { key, content, digest, credentials, signal, onProgress })
+    await sendingFile(() => putDespiteCut(put, { key, content, digest, credentials, signal, onProgress }))
     logInfo(`上传文件成功: ${key}`, 'upload')
     return ApiResponse.success(credentials.cdnHost + key)
   } catch (error) {

@@ -65,6 +65,8 @@ interface Sending {
 
 /** Whoever sends a file hears from it sooner, also on a slow connection. */
 const SILENCE_MS = 20_000
+/** Phones take over a whole photo at once, and tell nothing while it leaves them: on the slowest connections so much a second. */
+const SLOWEST_BYTES_PER_MS = 5
 
 /**
  * Sends a file. It may take as long as it likes, but not be silent for long. `fetch` has no progress of uploads, so this
@@ -85,7 +87,7 @@ export function sendFile(address: string, { method, headers, content, signal, on
   const cancel = () => abort('cancelled')
   const noteSign = () => {
     clearTimeout(timer)
-    timer = setTimeout(abort, SILENCE_MS, 'timeout')
+    timer = setTimeout(abort, SILENCE_MS + (content?.size ?? 0) / SLOWEST_BYTES_PER_MS, 'timeout')
   }
   const answer = new Promise<HttpAnswer<string>>((take, fail) => {
     const end = (kind: FailureKind, answer?: HttpAnswer) => fail(new RequestFailure(kind, answer))

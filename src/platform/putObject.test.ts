@@ -1,10 +1,13 @@
 import { randomBytes } from 'node:crypto'
+import { createServer as createSite } from 'node:http'
 import { connect, createServer, type Socket } from 'node:net'
 import { expect, onTestFinished, test } from 'vitest'
+import { speedUpTime } from '../../testing/speedUpTime'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { find } from '../core/services'
 import { AppRequest } from '../net/AppRequest'
 import { uploadImageFile } from '../net/uploads'
+import { sendFile } from './http'
 
 const MB = 1 << 20
 const film = randomBytes(9 * MB + 1)
@@ -62,4 +65,18 @@ test('who tries again sends the rest, and who has the same film nothing', async 
   expect((await uploadImageFile(film)).data).toBe(address)
   expect(connection.sent - before).toBeLessThan(10_000)
   expect((await stored(address!)).equals(film)).toBe(true)
+})
+
+test('a photo may take as long as it needs, though the phone says nothing of its way', async () => {
+  const site = createSite((request, answer) => {
+    request.resume()
+    request.on('end', () => setTimeout(() => answer.end(), 30_000))
+  })
+  await new Promise<void>((ready) => site.listen(0, ready))
+  onTestFinished(() => void site.close())
+  speedUpTime()
+  const { port } = site.address() as { port: number }
+  const content = new Blob([film.subarray(0, 200_000)])
+  const how = { method: 'PUT', headers: {}, content, signal: new AbortController().signal } as const
+  expect((await sendFile(`http://localhost:${port}/photo`, how)).status).toBe(200)
 })
