@@ -132,8 +132,9 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       await phone.run(keepOnDevice, stored)
       await phone.go(baseURL + linkTo('chatDetails?id=10002&operation=2'))
       await phone.tap('玫瑰')
+      await phone.run(noteDrawing, '[data-name="gift_effect"]')
       await phone.tap('赠送')
-      expect(await phone.run(isDrawnOn, '[data-name="gift_effect"]')).toBe(true)
+      await phone.see('[data-is-drawn]')
 
       await phone.go(baseURL + linkTo(`room?id=${roomCalled('深夜电台')}`))
       await phone.tap('点击上麦')
@@ -162,14 +163,14 @@ async function kindOfVoice() {
   }
 }
 
-/** Runs in the page. Whether something is to be seen there soon. */
-async function isDrawnOn(selector: string) {
+/** Runs in the page. A short video may be over before a busy machine looks whether it plays. */
+function noteDrawing(selector: string) {
   const copy = new OffscreenCanvas(40, 40).getContext('2d')!
-  for (const end = Date.now() + 60_000; Date.now() < end; ) {
-    await new Promise(requestAnimationFrame)
+  const look = () => {
     const canvas = document.querySelector<HTMLCanvasElement>(selector)
     if (canvas) copy.drawImage(canvas, 0, 0, 40, 40)
-    if (copy.getImageData(0, 0, 40, 40).data.some((part) => part > 0)) return true
+    if (copy.getImageData(0, 0, 40, 40).data.some((part) => part > 0)) document.body.dataset.isDrawn = ''
+    else requestAnimationFrame(look)
   }
-  return false
+  look()
 }
