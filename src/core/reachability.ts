@@ -1,3 +1,4 @@
+import { clamp } from './clamp'
 import { onChange } from './onChange'
 import { batch, reactive } from './reactive'
 
@@ -75,7 +76,7 @@ export async function sendingFile<T>(send: () => Promise<T>): Promise<T> {
 
 /** How long the server may be silent. Where all waits in one long queue, the question whether it is there does so, too. */
 const patience = () =>
-  isSendingFiles() ? LONGEST_SILENCE_MS : Math.min(Math.max(SILENCE_MS, SLOWER * slowestMs), LONGEST_SILENCE_MS)
+  isSendingFiles() ? LONGEST_SILENCE_MS : clamp(SLOWER * slowestMs, SILENCE_MS, LONGEST_SILENCE_MS)
 
 /** Sets how the server is asked whether it is there. `ask` gives true for any answer within `limitMs`. */
 export function setServerProbe(ask: (limitMs: number) => Promise<boolean>) {
@@ -95,7 +96,7 @@ export function reportNoAnswer() {
 function askForSigns() {
   if (lookSoon) return lookSoon()
   // One address that always fails must not have everything asked again and again.
-  pause = performance.now() - recoveredAt < CALM_MS ? Math.min(Math.max(2 * pause, EVERY_MS), LONGEST_PAUSE_MS) : 0
+  pause = performance.now() - recoveredAt < CALM_MS ? clamp(2 * pause, EVERY_MS, LONGEST_PAUSE_MS) : 0
   let calmUntil = performance.now() + pause
   let isCalm = false
   let timer: ReturnType<typeof setTimeout> | undefined
