@@ -76,6 +76,10 @@ spokenTexts({
   '陪你睡着，不说话也可以': ['Fall asleep together', '寝落ちどうぞ、無言でOK'],
   '小满的交友房，认识新朋友': ['Xiaoman’s: make friends', 'シャオマンの友だち広場'],
   '采样发我一份，当闹钟': ['Send me the sound. I’ll wake up to it', 'その音ちょうだい。目覚ましにする'],
+  '听你这么说，我很担心你。请马上联系身边信任的人，或者拨打当地的急救电话。你不用一个人扛着。': [
+    'I’m really worried about you. Please talk to someone you trust, or call a crisis line or your local emergency number right now. You don’t have to go through this alone.',
+    'そんなふうに感じているんですね。とても心配です。信頼できる人に話すか、お住まいの地域の相談窓口や緊急の番号に、今すぐ連絡してください。ひとりで抱えなくていいんです。',
+  ],
 })
 
 const authors = new Set([...residentIds, ...nuisanceIds])

@@ -15,8 +15,10 @@ import type { Person } from '../people/people'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
 import { sayNew } from '../residents/sayNew'
+import { noteWorry, sayWorry } from '../residents/worry'
 import { seededRandom } from '../seededRandom'
 import { answer, type CloudModule, refuse } from '../server/http'
+import type { Spoken } from '../spoken'
 import { newId, type World } from '../World'
 import { BALLOON_ANSWERS } from './balloonWords'
 import {
@@ -109,7 +111,8 @@ export const sky: CloudModule = {
       addToToday(world, me.id, 'sent')
       const random = seededRandom(`balloon ${letter}`)
       const readers = residentsFor(world, me, random).slice(0, random() < 0.5 ? 2 : 3)
-      for (const [at, by] of readers.entries()) {
+      const worried = readers.find((by) => noteWorry(world, me.id, by, content))
+      for (const [at, by] of (worried ? [worried] : readers).entries()) {
         later(world, (0.2 + 0.3 * at + 0.15 * random()) * MINUTE_MS, 'answerBalloon', { by, letter })
       }
       return answer()
@@ -137,7 +140,9 @@ export const sky: CloudModule = {
       const author = world.balloonLetters.get(letter)?.by
       if (!author || !canAnswer(world, by, author)) return
       world.balloonReaders.put([by, letter], true)
-      answerLetter(world, by, letter, sayNew(world, author, seededRandom(`answer ${letter} ${by}`), BALLOON_ANSWERS))
+      const say = (text: Spoken) => answerLetter(world, by, letter, text)
+      if (sayWorry(world, author, by, say)) return
+      say(sayNew(world, author, seededRandom(`answer ${letter} ${by}`), BALLOON_ANSWERS))
     },
   },
 }

@@ -4,6 +4,7 @@ import { buyRelationSeat, fetchRelationApplyCheck, sendInvitation } from '../../
 import { acceptRelationInvite } from '../../src/relation/letters/lettersApi'
 import { fetchNook, fetchRelations } from '../../src/relation/section/intimacyRelationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { historyPage } from '../messages/chatHistory'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { block } from '../people/followAndBlock'
 import { addPerson } from '../people/people'
@@ -66,6 +67,15 @@ test('who is asked answers by character, and a ring that was not taken comes bac
   expect(relationList.map(({ user }) => user.userId)).toEqual([me.id])
   const nook = (await fetchNook(relationList[0]!.relationUnionId)).data!
   expect([nook.user1.userId, nook.user2.userId, nook.propId]).toEqual([me.id, dumpling, BEAR])
+})
+
+test('a letter that speaks of wanting to die is answered with where help is, and by no yes', async () => {
+  const { world, me, befriend } = await start()
+  befriend(dumpling)
+  await sendInvitation({ userId: dumpling, typeId: SISTERS, propId: BEAR, content: '没有你我就不想活了' })
+  turnForward(world, 20_000)
+  expect((await fetchRelations(me.id)).data!.relationList).toEqual([])
+  expect(historyPage(world, me.id, dumpling, 0).messages[0]!.data).toContain('谢谢你告诉我')
 })
 
 test('nobody has two CPs, however many have asked', async () => {

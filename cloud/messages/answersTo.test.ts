@@ -2,10 +2,14 @@ import { expect, test } from 'vitest'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { startLogin } from '../people/logins'
-import { residentIds } from '../people/seededPeople'
+import { livedInId, residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { translateMarked } from '../texts'
 import { answersTo, languageOf } from './answersTo'
+import { historyPage } from './chatHistory'
+import { letResidentAnswer } from './residentAnswers'
+import { messageOf } from './say'
+import { sendChatMessage } from './sendChatMessage'
 
 const resident = residentIds[6]!
 
@@ -83,6 +87,20 @@ test('several quick messages are answered as one, and what was asked among them 
   turnForward(world, 20_000)
   const answers = () => heard.filter(({ message }) => message.sender === resident).map(({ message }) => message.data)
   await expect.poll(answers).toEqual([expect.stringContaining('Chengdu')])
+})
+
+test('whoever reads English is answered in it, also where a new world lets them have written before', async () => {
+  const { world } = await startTestCloud()
+  const friend = residentIds[5]!
+  const hello = messageOf(world, livedInId, friend, { data: 'Hello' })
+  world.step(() => {
+    sendChatMessage(world, hello)
+    letResidentAnswer(world, hello, 'en')
+  })
+  turnForward(world, 20_000)
+  const [answer] = historyPage(world, livedInId, friend, 0).messages
+  expect(answer!.sender).toBe(friend)
+  expect(translateMarked(answer!.data, 'en')).not.toMatch(/\p{Script=Han}/u)
 })
 
 test('a resident answers an English question in English, and says nothing twice', async () => {

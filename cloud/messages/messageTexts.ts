@@ -11,10 +11,6 @@ export const messageTexts = {
     'Hi, this is Support. Whatever your question is, just write to us.',
     'こんにちは、カスタマーサポートです。ご質問は何でもお書きください。',
   ],
-  '你好，这里是官方客服。你的问题已经记下了，我们会尽快处理。方便的话，发一张截图会更快找到原因。': [
-    'Hi, this is Support. Thanks, we’ve got your question and will look into it soon. A screenshot helps us find the cause faster.',
-    'こんにちは、カスタマーサポートです。ご質問を承りました。できるだけ早く対応します。スクリーンショットをいただけると、原因が早くわかります。',
-  ],
 
   欢迎来到Lumiq: ['Welcome to Lumiq', 'Lumiqへようこそ'],
   '先录一张声音名片，让大家听见你': [

@@ -6,10 +6,11 @@ import { isBlockBetween } from '../people/followAndBlock'
 import { type DeedTable, later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { sayNew } from '../residents/sayNew'
+import { noteWorry, sayWorry } from '../residents/worry'
 import { liveRoom } from '../rooms/liveRoom'
 import { seededRandom } from '../seededRandom'
-import { inChinese } from '../spoken'
-import { askedLanguage, trForAll } from '../texts'
+import { inChinese, MARK, type Spoken, spoken } from '../spoken'
+import { askedLanguage } from '../texts'
 import type { World } from '../World'
 import { answersTo, inLanguageOf } from './answersTo'
 import { changeConversation, markRead } from './conversations'
@@ -27,7 +28,11 @@ declare module '../residents/later' {
   }
 }
 
-const HELP = '你好，这里是官方客服。你的问题已经记下了，我们会尽快处理。方便的话，发一张截图会更快找到原因。'
+const HELP = spoken(
+  '你好，这里是官方客服。你的问题已经记下了，我们会尽快处理。方便的话，发一张截图会更快找到原因。',
+  'Hi, this is Support. Thanks, we’ve got your question and will look into it soon. A screenshot helps us find the cause faster.',
+  'こんにちは、カスタマーサポートです。ご質問を承りました。できるだけ早く対応します。スクリーンショットをいただけると、原因が早くわかります。',
+)
 
 type Sent = Pick<ImMessage, 'id' | 'sender' | 'receiver'>
 
@@ -43,6 +48,7 @@ export function letResidentAnswer(
   language: string = askedLanguage(),
 ) {
   if (by !== ServiceAccount.customerService && !isResident(world, by)) return
+  noteWorry(world, from, by, textOf(messageFor(world, from, id)!))
   const readMs = between(1000, 3000)
   later(world, readMs, 'readMessages', { by, from })
   later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id, language })
@@ -70,10 +76,13 @@ export const messageDeeds: Partial<DeedTable> = {
     const [unanswered, before] = unansweredBy(world, by, to)
     // Three quick messages get one answer.
     if (!message || message.revoker || unanswered.length === 0 || isBlockBetween(world, by, to)) return
-    const data =
-      by === ServiceAccount.customerService ? trForAll(HELP) : answerOf(world, by, unanswered, before, language)
-    sendChatMessage(world, messageOf(world, by, to, { data }))
-    const roomId = isResident(world, by) && unanswered.map(roomToPlayIn).find(Boolean)
+    const said = unanswered.map(textOf).join('\n')
+    const say = (answer: Spoken) =>
+      sendChatMessage(world, messageOf(world, by, to, { data: inLanguageOf(said, answer, language) }))
+    if (sayWorry(world, to, by, say)) return
+    if (by === ServiceAccount.customerService) return say(HELP)
+    say(answerOf(world, by, unanswered, before))
+    const roomId = unanswered.map(roomToPlayIn).find(Boolean)
     if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })
   },
 }
@@ -85,24 +94,18 @@ const MOST_READ = 10
 function unansweredBy(world: World, by: number, to: number): [unanswered: ImMessage[], before?: ImMessage] {
   const ids = world.histories.values({ under: [to, by], isReversed: true, limit: MOST_READ })
   // Cards that the cloud sends in a resident's name, as for a new level, answer nothing.
-  const isSaid = (one: ImMessage) => !one.revoker && (one.sender === to || isWritten(one))
+  // Nor has anybody written what a new world lets them say.
+  const isSaid = (one: ImMessage) =>
+    !one.revoker && (one.sender === to ? !textOf(one).startsWith(MARK) : isWritten(one))
   const newest = ids.map((id) => messageFor(world, to, id)!).filter(isSaid)
   const answered = newest.findIndex(({ sender }) => sender === by)
   return answered < 0 ? [newest.reverse()] : [newest.slice(0, answered).reverse(), newest[answered]]
 }
 
-/** A resident answers in the language of the messages. One that the reader has chosen for the app may change later. */
-function answerOf(
-  world: World,
-  by: number,
-  unanswered: readonly ImMessage[],
-  before: ImMessage | undefined,
-  readersLanguage: string,
-): string {
+function answerOf(world: World, by: number, unanswered: readonly ImMessage[], before?: ImMessage): Spoken {
   const words = unanswered.map((message) => WORDS[payloadOf(message).cmd] ?? textOf(message)).join('\n')
   const fitting = answersTo(words, world.people.get(by)!, inChinese(before ? textOf(before) : ''))
-  const answer = sayNew(world, unanswered[0]!.sender, seededRandom(unanswered[0]!.id), ...fitting)
-  return inLanguageOf(unanswered.map(textOf).join('\n'), answer, readersLanguage)
+  return sayNew(world, unanswered[0]!.sender, seededRandom(unanswered[0]!.id), ...fitting)
 }
 
 const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})

@@ -19,16 +19,6 @@ export const ASKS_BACK =
 export const TOPICS: readonly Topic[] = [
   {
     isGrave: true,
-    sign: /不想活|想死(?!你|我|他|她)|自杀|kill myself|suicid|want to die|end my life|死にたい|消えたい|自殺/i,
-    answers: spokenTexts({
-      '听你这么说，我很担心你。请马上联系身边信任的人，或者拨打当地的急救电话。你不用一个人扛着。': [
-        'I’m really worried about you. Please talk to someone you trust, or call a crisis line or your local emergency number right now. You don’t have to go through this alone.',
-        'そんなふうに感じているんですね。とても心配です。信頼できる人に話すか、お住まいの地域の相談窓口や緊急の番号に、今すぐ連絡してください。ひとりで抱えなくていいんです。',
-      ],
-    }),
-  },
-  {
-    isGrave: true,
     sign: /机器人|真人|人工智能|\bAI\b|\bbots?\b|\brobot|are you real|are you human|real person|ボット|ロボット|本物の人|人間ですか/i,
     answers: spokenTexts({
       '我是这片小天空里的居民，不是真人。会说的话不多，但很乐意陪你': [

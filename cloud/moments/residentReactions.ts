@@ -2,6 +2,7 @@ import { answersTo, isQuestion } from '../messages/answersTo'
 import { type DeedTable, later } from '../residents/later'
 import { isResident, residentsFor } from '../residents/residents'
 import { sayNew } from '../residents/sayNew'
+import { noteWorry, sayWorry } from '../residents/worry'
 import { seededRandom } from '../seededRandom'
 import { inChinese, type Spoken } from '../spoken'
 import type { World } from '../World'
@@ -24,23 +25,29 @@ const MINUTE_MS = 60_000
 const ANSWER_SHARE = 0.8
 
 /** Call for each new moment: a few residents like it within a minute, and one comments. */
-export function letResidentsReact(world: World, { id: momentId, by: author }: Readonly<Moment>) {
+export function letResidentsReact(world: World, { id: momentId, by: author, text }: Readonly<Moment>) {
   const random = seededRandom(`heard ${momentId}`)
   const soon = () => (0.1 + 0.8 * random()) * MINUTE_MS
   const [first, ...others] = residentsFor(world, { id: author }, random).slice(0, random() < 0.5 ? 2 : 3)
   if (!first) return
-  for (const by of [first, ...others]) later(world, soon(), 'likeMoment', { by, momentId })
   later(world, soon(), 'commentOnMoment', { by: first, momentId })
+  if (noteWorry(world, author, momentId, text)) return
+  for (const by of [first, ...others]) later(world, soon(), 'likeMoment', { by, momentId })
 }
 
-/** Call for each new comment: when it speaks to a resident, they often answer. */
+/** Call for each new comment: when it speaks to a resident, they often answer. If it worries them, one always does. */
 export function letResidentReply(world: World, comment: Readonly<Comment>) {
   const random = seededRandom(`heard ${comment.id}`)
-  if (!isResident(world, hearerOf(world, comment)) || random() > ANSWER_SHARE) return
+  const isCertain = noteWorry(world, comment.by, comment.momentId, comment.text)
+  if (!isCertain && (!isResident(world, hearerOf(world, comment)) || random() > ANSWER_SHARE)) return
   later(world, (0.1 + 0.5 * random()) * MINUTE_MS, 'answerComment', { commentId: comment.id })
 }
 
 const hearerOf = (world: World, { to, momentId }: Readonly<Comment>) => to || world.moments.get(momentId)!.by
+
+/** Who answers a comment that speaks to no resident: below the moments of its writer the same one who has commented on them. */
+const witnessOf = (world: World, { by, momentId }: Readonly<Comment>) =>
+  residentsFor(world, { id: by }, seededRandom(`heard ${momentId}`))[0]
 
 export const momentDeeds: Partial<DeedTable> = {
   likeMoment(world, { by, momentId }) {
@@ -52,15 +59,22 @@ export const momentDeeds: Partial<DeedTable> = {
   commentOnMoment(world, { by, momentId }) {
     const square = new Square(world)
     const moment = square.momentFor(by, momentId)
-    if (moment) square.addComment(by, moment, sayTo(world, moment.by, momentId, ...remarksOn(inChinese(moment.text))))
+    if (!moment) return
+    const say = (text: Spoken) => void square.addComment(by, moment, text)
+    if (sayWorry(world, moment.by, momentId, say)) return
+    say(sayTo(world, moment.by, momentId, ...remarksOn(inChinese(moment.text))))
   },
 
   answerComment(world, { commentId }) {
     const square = new Square(world)
     const comment = world.comments.get(commentId)
-    const by = comment && hearerOf(world, comment)
-    if (by && square.commentFor(by, commentId))
-      square.addComment(by, comment, sayTo(world, comment.by, commentId, ...answersToComment(world, by, comment.text)))
+    if (!comment) return
+    const hearer = hearerOf(world, comment)
+    const by = isResident(world, hearer) ? hearer : witnessOf(world, comment)
+    if (!by || !square.commentFor(by, commentId)) return
+    const say = (text: Spoken) => void square.addComment(by, comment, text)
+    if (sayWorry(world, comment.by, comment.momentId, say) || by !== hearer) return
+    say(sayTo(world, comment.by, commentId, ...answersToComment(world, by, comment.text)))
   },
 }
 

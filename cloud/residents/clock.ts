@@ -48,7 +48,7 @@ export function startClock(world: World): () => void {
 }
 
 export const residents: CloudModule = {
-  tables: ['plans', 'heard'],
+  tables: ['plans', 'heard', 'worries'],
 
   commands: {
     wait: {
