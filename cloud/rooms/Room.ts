@@ -18,7 +18,7 @@ export class Room {
   /** Since when people sit, and how many milliseconds they have sat that nobody has counted yet. */
   private readonly satDownAt = new Map<number, number>()
   private readonly uncountedMs = new Map<number, number>()
-  /** The tokens with which those who were let in connect to the voices. */
+  /** How the tokens begin with which those who were let in connect to the voices. */
   readonly tokens = new Map<number, string>()
 
   /** `guests` are inside from the start: residents, who have no connection. */
@@ -86,6 +86,6 @@ export class Room {
     this.inside.delete(userId)
     this.applicants.delete(userId)
     this.invited.delete(userId)
-    return this.stand(userId)
+    this.stand(userId)
   }
 }

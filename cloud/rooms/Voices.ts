@@ -113,7 +113,10 @@ export class Voices {
       const roomId = Number(channel.split('_')[2])
       if (!this.world.rooms.has(roomId)) return null
       const room = liveRoom(this.world, roomId)
-      if (room.channel !== channel || room.tokens.get(userId) !== token) return null
+      if (room.channel !== channel || room.tokens.get(userId) !== token.split('.')[0]) {
+        socket.emit('expired')
+        return null
+      }
       if (!id || id.length > LONGEST_NAME) return null
       const known = this.peers.get(id)
       if (known && (known.userId !== userId || known.room !== room)) return null

@@ -8,6 +8,7 @@ import {
   type RoomCmd,
   type RoomDataOf,
   SeatChange,
+  SeatMute,
   SeatsChange,
 } from '../../src/models/roomKinds'
 import { writeSenderInfo } from '../../src/models/senderInfo'
@@ -71,7 +72,7 @@ export const tell = <C extends RoomCmd>(
 ) => sayToGroup(world, room.channel, cmd, data, { only })
 
 export const seatedIn = (world: World, room: Room) =>
-  room.seats.map((id) => (id === null ? null : userIn(world, room, id).with({ muted: room.muted.has(id) })))
+  room.seats.map((id) => (id === null ? null : userIn(world, room, id)))
 
 /** Call when somebody came, left, sat down or stood up: changes who hears whom. */
 const tellVoices = (world: World, room: Room) => world.afterwards(() => world.voices?.tell(room))
@@ -102,7 +103,10 @@ export const tellApplicants = (world: World, room: Room) =>
 export const aboutWriter = (world: World, room: Room, id: number) =>
   writeSenderInfo(mineInfoOf(world.people.get(id)!), roleIn(world, world.rooms.get(room.id)!, id), Date.now())
 
-/** Lets somebody join the group of a room; once they do, they are inside. Gives their token for its voices. */
+/**
+ * Lets somebody join the group of a room; once they do, they are inside. Gives a token for its voices: each time another
+ * one, and they count until the person is put out.
+ */
 export function letIn(world: World, room: Room, userId: number): string {
   const token = room.tokens.get(userId) ?? randomUUID()
   room.tokens.set(userId, token)
@@ -116,20 +120,25 @@ export function letIn(world: World, room: Room, userId: number): string {
     aboutWriter: (id) => aboutWriter(world, room, id),
     onJoined(id) {
       enter(world, room, id)
-      tellRoomInfo(world, room, id)
+      tellState(world, room, id)
     },
-    onBack: (id) => tellRoomInfo(world, room, id),
+    onBack: (id) => tellState(world, room, id),
     onLeft: (id, isCut) => world.step(() => leave(world, room, id, isCut)),
   })
   groups?.letIn(room.channel, userId)
-  return token
+  return `${token}.${randomUUID()}`
 }
 
-/** Tells somebody who joins how the room is set up: it may have changed since they were let in. */
-const tellRoomInfo = (world: World, room: Room, userId: number) =>
-  tell(world, room, 'room_change', RoomChange.whole({ roomInfo: roomInfoOf(world.rooms.get(room.id)!).toJson() }), [
-    userId,
-  ])
+/** Tells somebody who joins how the room is set up, which may have changed since they were let in, and who is muted. */
+function tellState(world: World, room: Room, userId: number) {
+  const roomInfo = roomInfoOf(world.rooms.get(room.id)!).toJson()
+  tell(world, room, 'room_change', RoomChange.whole({ roomInfo }), [userId])
+  for (const seated of room.seats) {
+    if (seated === null || seated === userId) continue
+    const mute = SeatMute.whole({ roomId: room.id, userId: seated, muted: room.muted.has(seated) })
+    tell(world, room, 'room_mic_mute', mute, [userId])
+  }
+}
 
 /** Removes somebody from a room. Tell them why before. */
 export function putOut(world: World, room: Room, userId: number) {
@@ -157,7 +166,7 @@ export function enter(world: World, room: Room, userId: number) {
 /** Takes somebody out of a room. `isCut`: their connection was cut, and did not come back in time. */
 export function leave(world: World, room: Room, userId: number, isCut = false) {
   const hasApplied = room.applicants.has(userId)
-  const wasSeated = room.leave(userId)
+  room.leave(userId)
   if (world.whereabouts.get(userId) === room.id) {
     world.whereabouts.remove(userId)
     world.afterwards(() => world.connections?.tellStatus(userId))
@@ -167,7 +176,6 @@ export function leave(world: World, room: Room, userId: number, isCut = false) {
   if (!isCut) stopFreeGiftWait(world, room.id, userId)
   updateRoomWishes(world, userId, room.id)
   leaveTable(world, room, userId, isCut)
-  if (wasSeated) tellSeats(world, room)
   if (hasApplied) tellApplicants(world, room)
   tell(world, room, 'room_leave', AboutUser.whole({ user: userIn(world, room, userId) }))
   tellVoices(world, room)

@@ -83,7 +83,6 @@ export const myInfoIn = (world: World, room: Readonly<RoomRecord>, userId: numbe
   MyInfo.whole({
     role: roleIn(world, room, userId),
     isFollow: Number(room.ownerId === userId || world.roomFollowers.has([userId, room.id])),
-    hasApplied: undefined,
   })
 
 export const charmOf = (world: World, roomId: number, userId: number) => world.charms.get([roomId, userId]) ?? 0
@@ -105,6 +104,5 @@ export function roomUserOf(world: World, room: Readonly<RoomRecord>, userId: num
     isVip: isVip(person),
     role: roleIn(world, room, userId),
     charmValue: charmOf(world, room.id, userId),
-    muted: undefined,
   })
 }

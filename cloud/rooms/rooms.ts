@@ -3,7 +3,6 @@ import { MicMode, RoomData, RoomMode, RoomPlayMode, RtcConfig } from '../../src/
 import { games } from '../games/games'
 import { setPresence } from '../messages/presence'
 import { isOfficial } from '../people/isOfficial'
-import type { Person } from '../people/people'
 import { personBy } from '../people/peopleCommands'
 import { nuisanceIds, residentIds } from '../people/seededPeople'
 import type { Emblem } from '../pictures/emblems'
@@ -57,17 +56,12 @@ function roomBy(world: World, id: number): Readonly<RoomRecord> {
   return room
 }
 
-/** What the app needs to enter a room. Refuses who may not. */
-function dataFor(world: World, record: Readonly<RoomRecord>, me: Readonly<Person>): RoomData {
-  const refusal = refusalFor(world, record, me.id)
+/** Gives a room that somebody may enter, or is in. Refuses it for others. */
+function roomOpenTo(world: World, id: number, userId: number): Readonly<RoomRecord> {
+  const record = roomBy(world, id)
+  const refusal = refusalFor(world, record, userId)
   if (refusal) throw refusal
-  const room = liveRoom(world, record.id)
-  return RoomData.whole({
-    roomInfo: roomInfoOf(record),
-    rtcConfig: RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) }),
-    myInfo: myInfoIn(world, record, me.id).with({ hasApplied: room.applicants.has(me.id) }),
-    seats: seatedIn(world, room),
-  })
+  return record
 }
 
 /** Who is inside, in the order in which they came. */
@@ -115,7 +109,20 @@ export const rooms: CloudModule = {
     serveSeats(api, world)
     serveModeration(api, world)
 
-    api.get('/v1/room/token', { room_id: int }, (me, { roomId }) => answer(dataFor(world, roomBy(world, roomId), me)))
+    api.get('/v1/room/token', { room_id: int }, (me, { roomId }) => {
+      const record = roomOpenTo(world, roomId, me.id)
+      const room = liveRoom(world, record.id)
+      const rtcConfig = RtcConfig.of({ channelName: room.channel, token: letIn(world, room, me.id) })
+      return answer(RoomData.of({ roomInfo: roomInfoOf(record), rtcConfig }))
+    })
+
+    api.get('/v1/room/detail', { room_id: int }, (me, { roomId }) =>
+      answer(RoomData.of({ myInfo: myInfoIn(world, roomOpenTo(world, roomId, me.id), me.id) })),
+    )
+
+    api.get('/v1/room/mic/list', { room_id: int }, (me, { roomId }) =>
+      answer({ seats: seatedIn(world, liveRoom(world, roomOpenTo(world, roomId, me.id).id)) }),
+    )
 
     api.post('/v1/room/follow', { room_id: int }, (me, { roomId }) => {
       world.roomFollowers.put([me.id, roomBy(world, roomId).id], Date.now())
@@ -126,9 +133,7 @@ export const rooms: CloudModule = {
     serveSettings(api, world)
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
-      const record = roomBy(world, roomId)
-      const refusal = refusalFor(world, record, me.id)
-      if (refusal) return refusal
+      const record = roomOpenTo(world, roomId, me.id)
       const all = [...new Set([me.id, ...membersOf(world, roomId)])] // who asks may not have joined the group yet
       const from = lastId ? all.indexOf(Number(lastId)) + 1 : 0
       const page = all.slice(from, from + (size || MEMBERS_PAGE))

@@ -28,18 +28,24 @@ test('a seat belongs to whoever was first, until they leave the room', async () 
     return { ...opened, person }
   }
   const mei = await enter()
-  expect((await postMicUp(roomId!, 3)).data?.micOrder).toBe(3)
+  expect((await postMicUp(roomId!, 3)).isSuccess).toBe(true)
   const bo = await enter()
   expect((await postMicUp(roomId!, 3)).message).toBe('麦位已有人')
   expect((await postMicUp(roomId!, 1)).message).toBe('这是主持人的位置')
-  expect((await postMicUp(roomId!, 0)).data?.micOrder).toBe(2)
+  expect((await postMicUp(roomId!, 0)).isSuccess).toBe(true)
+  const seated = async () => (await fetchMicSeats(roomId!)).data!.slice(0, 3).map((user) => user?.userId)
+  expect(await seated()).toEqual([undefined, bo.person.id, mei.person.id])
 
   await mei.connection.quit(`prod_room_${roomId}`)
-  const seated = (await fetchMicSeats(roomId!)).data!.map((user) => user?.userId)
-  expect(seated.slice(0, 3)).toEqual([undefined, bo.person.id, undefined])
-  await expect
-    .poll(() => bo.heard.map(({ message }) => payloadOf(message).cmd))
-    .toEqual(['room_enter', 'room_change', 'seats_change', 'seats_change', 'room_leave'])
+  expect(await seated()).toEqual([undefined, bo.person.id, undefined])
+  const heard = () => bo.heard.flatMap(({ message }) => payloadOf(message).cmd ?? [])
+  await expect.poll(heard).toContain('room_leave')
+  expect(heard().filter((cmd) => cmd !== 'room_mic_mute')).toEqual([
+    'room_enter',
+    'room_change',
+    'seats_change',
+    'room_leave',
+  ])
 })
 
 test('who sits down in another room gets up where they sat', async () => {
@@ -54,11 +60,13 @@ test('who sits down in another room gets up where they sat', async () => {
 })
 
 test('an owner or compere takes the first seat without asking, and runs the room from there', async () => {
-  const { entered, roomId } = await openTestRoom({ role: RoomRole.compere, micMode: MicMode.request })
+  const { entered, roomId, live, me } = await openTestRoom({ role: RoomRole.compere, micMode: MicMode.request })
   await entered()
   expect((await fetchMicApplications(roomId)).isSuccess).toBe(false)
-  expect((await postMicUp(roomId, 4)).data?.micOrder).toBeFalsy() // like everybody else
-  expect((await postMicUp(roomId, 1)).data?.micOrder).toBe(1)
+  await postMicUp(roomId, 4)
+  expect(live.isSeated(me.id)).toBe(false) // like everybody else
+  await postMicUp(roomId, 1)
+  expect(live.seatOf(me.id)).toBe(0)
   expect((await fetchMicApplications(roomId)).isSuccess).toBe(true)
 })
 

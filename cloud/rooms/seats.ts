@@ -11,7 +11,6 @@ import {
   liveRoom,
   mayManageRoom,
   roomWith,
-  seatedIn,
   standUpElsewhere,
   tell,
   tellApplicants,
@@ -26,11 +25,7 @@ export function serveSeats(api: Api, world: World) {
   // Who only mutes themselves or stands up is never refused.
   const checkPace = limitEach(40, 10_000)
 
-  api.get('/v1/room/mic/list', { room_id: int }, (me, { roomId }) =>
-    answer({ seats: seatedIn(world, roomWith(world, roomId, me.id)) }),
-  )
-
-  /** `mic_order` counts from 1; 0 is any. Where seats have to be asked for, the answer has none. */
+  /** `mic_order` counts from 1; 0 is any. Where seats have to be asked for, this asks for it. */
   api.post('/v1/room/mic/up', { room_id: int, mic_order: int }, (me, { roomId, micOrder }) => {
     const room = roomWith(world, roomId, me.id)
     // Whoever has heard no answer asks again.
@@ -51,7 +46,7 @@ export function serveSeats(api: Api, world: World) {
     if (isResident(world, world.rooms.get(roomId)!.ownerId)) {
       later(world, OWNER_THINKS_MS, 'answerForSeat', { roomId, userId: me.id })
     }
-    return answer()
+    return answer({ mic_order: at + 1 })
   })
 
   // The app also calls this while it leaves: the person may be outside already.

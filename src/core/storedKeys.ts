@@ -62,6 +62,7 @@ export const storedKeys = {
   show_bag_red_dot: 'flag',
   last_send_gift_date: 'integer',
   room_float_position: 'text',
+  is_muted_on_seat: 'flag',
   last_room_id: 'integer', // only read on the developer page
   click_party_main_rank_last_date: 'text',
   has_clicked_game: 'flag',

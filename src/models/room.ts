@@ -51,8 +51,6 @@ export class RoomUser extends Model('RoomUser', {
   is_vip: int,
   level: maybe(int),
   charm_value: maybe(int),
-  /** Whether they are muted on their seat; null when the server does not say. */
-  muted: maybe(flag),
 }) {}
 
 /** Who sits on which seat. A broken row fails the list: left out, it would move all others to wrong seats. */
@@ -67,19 +65,17 @@ export const seatedUsers: FieldType<readonly (RoomUser | null)[]> = {
 /** How to join a room's voices. `channel_name` is also the group of its messages. */
 export class RtcConfig extends Model('RtcConfig', { channel_type: int, channel_name: text, token: text }) {}
 
-/** The person's own role in a room. `has_applied`: they have applied for a seat. */
+/** The person's own role in a room. */
 export class MyInfo extends Model('MyInfo', {
   role: withDefault(int, RoomRole.member),
   is_follow: withDefault(int, 1),
-  has_applied: flag,
 }) {}
 
-/** The answer when somebody enters a room. */
+/** What the server tells of a room: how to enter it, or the person's own role there. */
 export class RoomData extends Model('RoomData', {
   room_info: maybe(RoomInfo),
   rtc_config: maybe(RtcConfig),
   my_info: maybe(MyInfo),
-  seats: seatedUsers,
 }) {}
 
 export class GameRoomInviteMsg extends Model('GameRoomInviteMsg', {

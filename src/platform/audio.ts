@@ -11,7 +11,8 @@ export interface AudioEvents {
    * record something else, and nobody hears them.
    */
   onLevels(levels: ReadonlyMap<string, number | null>): void
-  onState(state: 'connected' | 'reconnecting' | 'ended'): void
+  /** `expired`: after a lost connection the service lets the person in only with a new token. */
+  onState(state: 'connected' | 'reconnecting' | 'expired' | 'ended'): void
   /** The microphone could not be opened, or was taken away: it stays closed until it is wanted `open` again. */
   onMicrophoneRefused(error: unknown): void
   onMicrophoneLost(): void

@@ -9,7 +9,9 @@ import { noteBegun } from '../core/layers'
 import { goBack, navigateTo } from '../core/navigation'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
+import { RoomRole } from '../models/room'
 import { AboutUser, KickedUser, KickKind } from '../models/roomKinds'
+import { ApiResponse } from '../net/ApiResponse'
 import { openTabConnection } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
@@ -37,10 +39,11 @@ async function leaveWhileLoading() {
   await find('ImConversationService').joinGroup(live.channel)
   world.step(() => live.sit(me.id, 5))
   live.tokens.clear()
-  const answer = hold('/api/v1/room/token')
+  const answers = ['/api/v1/room/token', '/api/v1/room/mic/list'].map(hold)
   enter()
   await expect.poll(() => live.tokens.has(me.id)).toBe(true)
   find('RoomManager').leaveRoom()
+  const answer = () => answers.forEach((release) => void release())
   return { enter, hold, answer, isSeated: () => live.isSeated(me.id) }
 }
 
@@ -52,7 +55,7 @@ test('who leaves while the page loads anew gives their seat back', async () => {
 
 test('who leaves while the page loads anew, and comes back, keeps their seat', async () => {
   const { enter, hold, answer, isSeated } = await leaveWhileLoading()
-  hold('/api/v1/room/token')() // the next answer is quicker
+  for (const path of ['/api/v1/room/token', '/api/v1/room/mic/list']) hold(path)() // the next answers are quicker
   enter()
   await expect.poll(() => find('RoomManager').room.value?.seats.mySeat?.position).toBe(5)
   answer()
@@ -120,7 +123,12 @@ test('after a cut one is inside as before, and knows what was missed', async () 
   await expect.poll(() => room.seats.mySeat).toBeNull()
   expect(showToast).toHaveBeenLastCalledWith('断线太久，你已下麦')
   await expect.poll(() => live.inside.has(me.id)).toBe(true)
-  expect(voices.slice(1)).toEqual(['play 5_1', 'microphone closed', 'leave'])
+  // The voices go on with the token that they have, as long as their service takes it.
+  expect(voices.slice(1)).toEqual(['play 5_1', 'microphone closed'])
+  const before = audioEvents()
+  before.onState('expired')
+  await expect.poll(audioEvents).not.toBe(before)
+  expect(voices.slice(3)).toEqual(['leave'])
 })
 
 test('who gets no answer after a cut enters once there is one, and what they have written meanwhile is heard', async () => {
@@ -135,6 +143,37 @@ test('who gets no answer after a cut enters once there is one, and what they hav
   answerAgain()
   expect(await sent).toBe(true)
   expect(live.inside.has(me.id)).toBe(true)
+})
+
+test('whoever the service refuses the group, since they are in it already, sits down and writes as others do', async () => {
+  const { enter, live, me } = await openTestRoom()
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  const service = find('ImConversationService')
+  const { joinGroup } = service
+  vi.spyOn(service, 'joinGroup').mockImplementation(async (group) => {
+    await joinGroup(group)
+    return new ApiResponse({ status: 'error', code: 10013, message: 'already a member' })
+  })
+  enter()
+  const room = find('RoomManager').room.value!
+  expect(await room.seats.takeMic()).toBe(true)
+  expect(await room.messages.sendComment('大家好')).toBe(true)
+  expect(live.isSeated(me.id)).toBe(true)
+})
+
+test('an owner runs their room as soon as the server says who they are, also when that answer got lost at first', async () => {
+  const { entered, lose, connections, me } = await openTestRoom({ role: RoomRole.owner })
+  const answerAgain = lose('/api/v1/room/detail')
+  const room = await entered()
+  expect(room.state.isRoomOwner.value).toBe(false)
+  answerAgain()
+  await expect.poll(() => room.state.isRoomOwner.value).toBe(true)
+  const roles: boolean[] = []
+  room.state.isRoomOwner.subscribe((isOwner) => roles.push(isOwner))
+  const asked = vi.spyOn(roomApi, 'fetchRoomDetail')
+  connections.cut(me.id)
+  await expect.poll(() => asked.mock.settledResults[0]?.type).toBe('fulfilled')
+  expect(roles).toEqual([true])
 })
 
 test('who comes back while the members load after a cut is counted', async () => {

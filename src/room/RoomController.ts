@@ -11,8 +11,9 @@ import { tr } from '../core/translations'
 import { onChanged } from '../core/upToDate'
 import { WishController } from '../gift/wish/WishController'
 import { showNotificationAlertAfterInteraction } from '../im/notificationAlert'
-import type { RoomData, RoomInfo } from '../models/room'
+import { MyInfo, type RoomData, type RoomInfo } from '../models/room'
 import type { ApiResponse } from '../net/ApiResponse'
+import { isUnanswered } from '../net/isUnanswered'
 import { showToast } from '../ui/toast'
 import { roomActivities } from './activities/roomActivities'
 import { RoomAudioService } from './audio/RoomAudioService'
@@ -24,6 +25,7 @@ import { RoomMessageService } from './messages/RoomMessageService'
 import { RoomState } from './RoomState'
 import {
   fetchMicApplications,
+  fetchRoomDetail,
   fetchRoomEntranceConf,
   fetchRoomMembers,
   fetchRoomToken,
@@ -82,37 +84,44 @@ export class RoomController extends Controller {
   }
 
   /** Enters the room. After a lost connection it enters again and reloads everything, since messages were missed. */
-  private async loadRoomData() {
+  async loadRoomData() {
     const fresh = this.latest('load')
-    const answer = await fetchRoomToken(this.id)
-    const { roomInfo, rtcConfig, seats } = answer.data ?? {}
+    // What is missing then is asked for again, with all the rest: an owner without a role could not run their own room.
+    const retryIfLost = <A extends ApiResponse<unknown>>(answer: A) => {
+      if (isUnanswered(answer) && fresh()) this.own(retryOnceReachable(() => fresh() && this.loadRoomData()))
+      return answer
+    }
+    // Side by side: the room shows as soon as the person is let in.
+    const detail = fetchRoomDetail(this.id).then(retryIfLost)
+    void this.seats.loadSeats().then(retryIfLost)
+    const answer = await fetchRoomToken(this.id).then(retryIfLost)
+    const { roomInfo, rtcConfig } = answer.data ?? {}
     // Even if the person has left meanwhile: the server may have them inside, and on a seat, from before a page reload.
     if (rtcConfig) this.messages.quitAtEnd(rtcConfig.channelName)
     if (!fresh()) return
     if (!roomInfo || !rtcConfig) return this.onEnterFailed(answer)
     this.state.info.take(answer.map((room) => room.roomInfo))
-    this.state.myInfo.take(answer.map((room) => room.myInfo))
-    const hadSeat = this.seats.mySeat !== null
-    this.seats.setSeatUsers(seats ?? [], answer.askedAt)
-    this.state.isApplying.take(answer.map(({ myInfo }) => myInfo?.hasApplied ?? false))
-    // Otherwise they would talk on, and nobody would hear them.
-    if (hadSeat && !this.seats.mySeat) showToast(tr('断线太久，你已下麦'))
+    void detail.then(this.takeRole)
     if (!this.isInside.peek()) this.onEntered()
     void this.audio.loginRoom(rtcConfig)
     // The group first: whatever changes after the answers below were written then arrives as a message.
-    const hasJoined = await this.messages.joinGroup(rtcConfig.channelName)
+    const joined = await this.messages.joinGroup(rtcConfig.channelName).then(retryIfLost)
     if (!fresh()) return
-    if (hasJoined) this.joined.complete()
-    else this.enterOnceReachable()
+    // Also when it was refused, as to somebody who is still in the group.
+    if (!isUnanswered(joined)) this.joined.complete()
     void this.seats.loadSeats()
     void this.loadMembers()
     void this.loadExtras(roomInfo)
     this.wishes.load()
   }
 
-  private enterOnceReachable() {
-    const fresh = this.latest('load')
-    this.own(retryOnceReachable(() => fresh() && this.loadRoomData()))
+  private takeRole = (answer: ApiResponse<RoomData>) => {
+    if (this.isClosed || isUnanswered(answer)) return
+    const { myInfo } = this.state
+    if (answer.isSuccess) return myInfo.take(answer.map((room) => room.myInfo ?? MyInfo.none))
+    logError(`❌ 房间详情数据加载失败: ${answer.message}`, TAG)
+    showToast(answer.message || tr('请求失败'))
+    myInfo.showMeanwhile(MyInfo.none)
   }
 
   private onEntered() {
@@ -121,11 +130,11 @@ export class RoomController extends Controller {
     this.later(STAYED_MS, () => trackEvent('enter_voice_chat_room', visitProperties(this)))
   }
 
-  private onEnterFailed({ status, message, code, rawData, errorMessage }: ApiResponse<RoomData>) {
+  private onEnterFailed(answer: ApiResponse<RoomData>) {
+    const { message, code, rawData, errorMessage } = answer
     logError(`❌ 房间配置加载失败: ${message}`, TAG)
-    // A lost answer ends no visit. But the group forgot them with the last connection: until they are back in it, they
-    // hear nothing, and nobody hears them.
-    if (this.isInside.peek() && status !== 'error') return this.enterOnceReachable()
+    // A lost answer ends no visit.
+    if (this.isInside.peek() && isUnanswered(answer)) return
     find('RoomManager').leaveRoom('被踢出')
     showToast(code === BANNED ? banText(secondsLeft(rawData) / 60) : errorMessage)
   }

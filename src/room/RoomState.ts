@@ -18,6 +18,7 @@ import { emptySeat, type MicSeat } from './seats/MicSeat'
 /** What is known of a room, and what the person may do in it. */
 export class RoomState {
   readonly info = serverValue<RoomInfo | null>(null)
+  /** What the person may do here; null until it is known. */
   readonly myInfo = serverRecord<MyInfo>()
   /** The game that the room plays, null while it only talks. Some kinds of rooms never play. */
   readonly playedGame = computed(() => {
@@ -41,6 +42,9 @@ export class RoomState {
   readonly micApplyCount = serverValue(0)
   /** Whether managers are offered the room's figures. */
   readonly showsRoomData = reactive(false)
+  /** Who sits where, by the server; null until it has told. */
+  readonly seated = serverValue<readonly (RoomUser | null)[] | null>(null)
+  /** The same with what else is known of them. */
   readonly seats = Array.from({ length: SEAT_COUNT }, (_, at) => reactive(emptySeat(at)))
   /** The person's own seat. */
   readonly mySeat = computed(

@@ -1,5 +1,5 @@
 import { list } from '../models/fieldTypes'
-import { int, Model, maybe, text } from '../models/Model'
+import { int, Model, text } from '../models/Model'
 import { MineRoomModel, PartyModel } from '../models/party'
 import { RoomData, RoomEntrance, RoomEntranceConf, RoomUser, seatedUsers } from '../models/room'
 import { AppRequest } from '../net/AppRequest'
@@ -10,6 +10,9 @@ class MemberPage extends Model('MemberPage', { members: list(RoomUser), last_id:
 
 export const fetchRoomToken = (roomId: number) =>
   AppRequest.get('/api/v1/room/token', { queryParameters: { room_id: roomId }, as: RoomData })
+
+export const fetchRoomDetail = (roomId: number) =>
+  AppRequest.get('/api/v1/room/detail', { queryParameters: { room_id: roomId }, as: RoomData })
 
 export const fetchRoomMembers = (roomId: number, lastId = '') =>
   AppRequest.get('/api/v1/room/members', {
@@ -27,11 +30,9 @@ export const fetchRoomUserInfo = (userId: number, roomId: number) =>
 export const fetchMicSeats = (roomId: number) =>
   AppRequest.get('/api/v1/room/mic/list', { queryParameters: { room_id: roomId }, dataKey: 'seats', as: seatedUsers })
 
-class MicOrder extends Model('MicOrder', { mic_order: maybe(int) }) {}
-
-/** `micOrder` counts from 1; 0 leaves the choice to the server. The answer has none where a seat was only asked for. */
+/** `micOrder` counts from 1; 0 leaves the choice to the server. Where seats have to be asked for, this asks. */
 export const postMicUp = (roomId: number, micOrder: number) =>
-  AppRequest.post('/api/v1/room/mic/up', { data: { room_id: roomId, mic_order: micOrder }, as: MicOrder })
+  AppRequest.post('/api/v1/room/mic/up', { data: { room_id: roomId, mic_order: micOrder } })
 
 export const postMicDown = (roomId: number) => AppRequest.post('/api/v1/room/mic/down', { data: { room_id: roomId } })
 

@@ -52,6 +52,7 @@ export class WebRtcRoom implements AudioRoom {
       if (!socket.active) this.takeState(AudioState.none)
       events.onState(socket.active ? 'reconnecting' : 'ended')
     })
+    socket.on('expired', () => events.onState('expired'))
     socket.on('state', (now) => this.takeState(AudioState.fromJson(now)))
     // It fails for signals from a window that has closed.
     socket.on('signal', (words) => void this.takeSignal(AudioSignal.fromJson(words)).catch(() => {}))

@@ -13,10 +13,13 @@ test.each([
   [compere, '邀请好友 举报 清除魅力值 关闭公屏', [false, false, true, true]],
   [member, '邀请好友 举报', [false, false, false, false]],
 ])('role %i finds %s, and the server allows as much', async (role, offered, allowed) => {
-  const room = await (await openTestRoom({ role })).entered()
+  const { entered, hold } = await openTestRoom({ role })
+  const release = hold('/api/v1/room/detail')
+  const room = await entered()
   void showRoomSettingsSheet(room)
   const { entries } = (await layers.peek().at(-1)!.slot.ready) as RoomSettings
-  expect(entries.map(({ label }) => label).join(' ')).toBe(offered)
+  release()
+  await expect.poll(() => entries.value.map(({ label }) => label).join(' ')).toBe(offered)
 
   const answers = [
     await updateRoom(room.id, { title: '今晚聊点什么' }),

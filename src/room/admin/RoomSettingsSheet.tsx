@@ -1,5 +1,7 @@
 import { reportRoute } from '../../account/feedback/reportRoute'
 import { replaceWith } from '../../core/navigation'
+import { onChange } from '../../core/onChange'
+import { reactive } from '../../core/reactive'
 import { atHand, screen } from '../../core/Slot'
 import { trackEvent } from '../../core/tracking'
 import { type AppText, tr } from '../../core/translations'
@@ -55,18 +57,25 @@ export class RoomSettings extends RoomSheetController {
   }
 
   /** What the person may do in this room, as of when the sheet opened. Stays below the fields that it uses. */
-  readonly entries = this.allowedEntries()
+  readonly entries = reactive(this.allowedEntries())
+
+  constructor(sheet: RoomSettings['sheet']) {
+    super(sheet)
+    const { myInfo } = this.room.state
+    // On a slow connection their role comes later than the room.
+    if (!myInfo.peek()) this.own(onChange(myInfo, () => void (this.entries.value = this.allowedEntries())))
+  }
 
   private allowedEntries(): readonly Entry[] {
-    const { hasManagerRights, isRoomOwner, isCompereOrAbove, info, showsRoomData } = this.room.state
+    const { myInfo, hasManagerRights, isRoomOwner, isCompereOrAbove, info, showsRoomData } = this.room.state
     const isManager = hasManagerRights.peek()
     const isMuted = info.peek()?.textMute ?? false
-    const entries: (Entry | false)[] = [
+    const entries: (Entry | false | null)[] = [
       isManager && { label: '房间管理', icon: 'manage', open: this.openInstead(showRoomManageSheet) },
       isManager && { label: '房间模式', icon: 'play_mode', open: this.openInstead(showPlayModeSheet) },
       isManager && { label: '上麦模式', icon: 'mic_mode', open: this.openInstead(showMicModeSheet) },
       { label: '邀请好友', icon: 'invite', open: this.invite },
-      !isRoomOwner.peek() && { label: '举报', icon: 'report', open: this.report },
+      myInfo.peek() && !isRoomOwner.peek() && { label: '举报', icon: 'report', open: this.report },
       isManager && showsRoomData.peek() && { label: '房间数据', icon: 'data', open: null },
       isCompereOrAbove.peek() && { label: '清除魅力值', icon: 'clear_gift_value', open: this.clearCharm },
       isCompereOrAbove.peek() && {
@@ -75,14 +84,14 @@ export class RoomSettings extends RoomSheetController {
         open: () => this.setTextMute(!isMuted),
       },
     ]
-    return entries.filter((entry) => entry !== false)
+    return entries.filter((entry) => !!entry)
   }
 }
 
 const settings = atHand(
   screen(
     (sheet: RoomSettings['sheet']) => new RoomSettings(sheet),
-    ({ entries }) => <RoomSettingsSheet entries={entries} />,
+    ({ entries }) => <RoomSettingsSheet entries={entries.value} />,
   ),
 )
 

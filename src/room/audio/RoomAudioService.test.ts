@@ -1,8 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { find, provide } from '../../core/services'
 import { browserAudio } from '../../platform/audio'
 import * as toasts from '../../ui/toast'
+import { RoomController } from '../RoomController'
 
 const MUTED = '/api/v1/room/mic/muted'
 
@@ -41,6 +42,20 @@ test.each([
   release()
   await expect.poll(() => isShownMuted() || !seats.mySeat).toBe(true)
   expect([voices.at(-1), voices.slice(before)]).toEqual([expected, []])
+})
+
+test('who loads the page anew stays muted, and is heard on their next seat', async () => {
+  const { room, audio, voices, isShownMuted } = await seated()
+  audio.setMuted(true)
+  await expect.poll(isShownMuted).toBe(true)
+  const anew = new RoomController(room.id, null) // the page before it went without a word
+  onTestFinished(() => anew.dispose())
+  const { seats } = anew
+  await expect.poll(() => seats.mySeat?.isMuted).toBe(true)
+  expect(voices).toEqual(['microphone open', 'microphone muted'])
+  await seats.leaveMic()
+  await seats.takeMic()
+  await expect.poll(() => voices.slice(2)).toEqual(['microphone closed', 'microphone open'])
 })
 
 test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {

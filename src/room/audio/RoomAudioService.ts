@@ -1,4 +1,5 @@
 import { Controller } from '../../core/Controller'
+import { LocalStore } from '../../core/LocalStore'
 import { logDebug, logError } from '../../core/log'
 import { onChange } from '../../core/onChange'
 import { reportNoAnswer, untilReachable } from '../../core/reachability'
@@ -20,6 +21,7 @@ declare module '../../core/services' {
 }
 
 const TAG = 'room'
+const MUTED = 'is_muted_on_seat'
 const TALKING_ABOVE = 10
 /** How long somebody counts as talking after the last sound. */
 const TALKING_MS = 2000
@@ -32,8 +34,8 @@ const AGAIN_MS = 5000
  */
 export class RoomAudioService extends Controller {
   private readonly seat = this.room.state.mySeat
-  /** What the person has tapped since they sat down. Null: they stay as the room shows them, also after a reload. */
-  private readonly isMuteWanted = reactive<boolean | null>(null)
+  /** What the person has tapped since they sat down. Who loads the page anew still sits, and is muted as before. */
+  private readonly isMuteWanted = reactive<boolean | null>(LocalStore.get(MUTED))
   /** What the others don't see yet. */
   private readonly untoldMute = computed(() => {
     const [seat, isMuted] = [this.seat.value, this.isMuteWanted.value]
@@ -57,17 +59,17 @@ export class RoomAudioService extends Controller {
   constructor(private room: RoomController) {
     super()
     this.own(this.logoutRoom)
-    const isSeated = computed(() => this.seat.value !== null)
-    this.own(onChange(isSeated, () => void (this.isMuteWanted.value = null)))
+    const hasNoSeat = computed(() => this.room.state.seated.value !== null && !this.seat.value)
+    this.own(onChange(hasNoSeat, () => this.wantMute(null)))
+    this.own(() => this.wantMute(null))
     this.own(onChange(this.wantedMicrophone, this.switchMicrophone))
     this.own(onChange(this.untoldMute, () => this.tellMute()))
   }
 
-  /** After a lost connection the same token resumes. A new one means that the service has dropped us: we join anew. */
+  /** Call again after a lost connection. While the voices stand, a new token is not used: they would break off. */
   loginRoom(config: RtcConfig) {
-    if (config.token === this.config?.token) this.audio?.reconnect()
-    else this.logoutRoom()
     this.config = config
+    this.audio?.reconnect()
     this.join()
   }
 
@@ -83,7 +85,8 @@ export class RoomAudioService extends Controller {
     }
   }
 
-  private async enter({ channelName, token }: RtcConfig) {
+  private async enter(config: RtcConfig) {
+    const { channelName, token } = config
     const userId = String(find('UserStore').userId)
     const { signal } = this.entering
     const room = { channel: channelName, token, userId, stream: `${this.room.id}_${userId}`, signal }
@@ -95,12 +98,15 @@ export class RoomAudioService extends Controller {
         this.muteSelf('请开启麦克风权限后操作')
       },
       onMicrophoneLost: () => this.muteSelf('麦克风断开了，别人听不到你'),
-      onState: (state: string) => logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG),
+      onState: (state: string) => {
+        logDebug(`🎮 房间状态变化: ${channelName}, ${state}`, TAG)
+        if (state === 'expired') this.askForToken()
+      },
     }
     const entered = await find('AudioService').enter(room, events)
     if (signal.aborted) return typeof entered === 'string' ? undefined : entered.leave()
     if (typeof entered === 'string') {
-      this.config = null
+      if (this.config === config) this.config = null // there may be a newer token by now
       if (entered === NO_VOICES && this.isVoiceSupported) this.onVoiceUnsupported()
       return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
     }
@@ -110,7 +116,17 @@ export class RoomAudioService extends Controller {
     entered.setMicrophone(this.wantedMicrophone.peek())
   }
 
-  setMuted = (isMuted: boolean) => {
+  private askForToken() {
+    if (!this.audio) return
+    this.logoutRoom()
+    void this.room.loadRoomData()
+  }
+
+  setMuted = (isMuted: boolean) => this.wantMute(isMuted)
+
+  private wantMute(isMuted: boolean | null) {
+    if (isMuted) LocalStore.put(MUTED, true)
+    else LocalStore.delete(MUTED)
     this.isMuteWanted.value = isMuted
   }
 
@@ -137,6 +153,7 @@ export class RoomAudioService extends Controller {
   })
 
   private async tell(isMuted: boolean) {
+    await this.room.joined.done
     const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
     if (isSuccess) return this.room.seats.showMuted(find('UserStore').userId, isMuted)

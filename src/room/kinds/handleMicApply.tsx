@@ -14,7 +14,8 @@ const AnswerLine: DrawRow<ApplicationAnswer> = ({ data: { adminUser, agree } }) 
 export const handleMicApply = roomMessage('handle_mic_apply', {
   apply(room, answer) {
     if (answer.applyUser.userId !== find('UserStore').userId) return
-    room.seats.endApplication()
+    // Who may sit waits until they do: that may be told later.
+    if (!answer.agree) room.seats.endApplication()
     room.messages.addLocalMessage(AnswerLine, answer)
   },
 })

@@ -11,6 +11,7 @@ import { writeMessage } from '../../im/writeMessage'
 import { ElementType, type ImMessage } from '../../models/im'
 import { isRoomCmd } from '../../models/roomKinds'
 import { writeSenderInfo } from '../../models/senderInfo'
+import { isUnanswered } from '../../net/isUnanswered'
 import { beforeFrame } from '../../platform/lifecycle'
 import { serverNow } from '../../platform/serverClock'
 import { ListPlace } from '../../ui/list/ListPlace'
@@ -76,13 +77,13 @@ export class RoomMessageService extends Controller {
     this.own(() => void (isBack() || this.service.quitGroup(group)))
   }
 
-  /** True if the room's messages arrive from now on. */
-  async joinGroup(group: string): Promise<boolean> {
+  /** Has the room's messages come from now on. Whoever is refused may be in the group already, and writes as before. */
+  async joinGroup(group: string) {
     const fresh = this.latest('join')
-    const { isSuccess } = await this.service.joinGroup(group)
-    if (isSuccess) this.joinCount++
-    if (fresh()) this.isInGroup.value = isSuccess
-    return isSuccess
+    const answer = await this.service.joinGroup(group)
+    if (answer.isSuccess) this.joinCount++
+    if (fresh()) this.isInGroup.value = !isUnanswered(answer)
+    return answer
   }
 
   /** Writes a row that only this device sees. */

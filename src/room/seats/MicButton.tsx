@@ -11,6 +11,8 @@ import { showMicApplicationsSheet } from './MicApplicationsSheet'
 export function MicButton({ room }: { room: RoomController }) {
   const { seats } = room
   switch (micButtonOf(room)) {
+    case null:
+      return <Pill text={tr('上麦')} onTap={null} />
     case 'micJoin':
       return <Pill text={tr('上麦')} onTap={() => once(() => seats.takeMic())} />
     case 'micLeave':
@@ -32,9 +34,14 @@ type MicButtonType = 'micJoin' | 'micLeave' | 'micApplying' | 'micManager'
 
 const AGAIN_MS = 1500
 
-/** Which button the person sees. Where people apply for a seat, managers answer them and the others wait. */
-export function micButtonOf({ state, seats }: RoomController): MicButtonType {
+/**
+ * Which button the person sees. Where people apply for a seat, managers answer them and the others wait. Null: it is not
+ * known yet where they sit, or what they may do.
+ */
+export function micButtonOf({ state, seats }: RoomController): MicButtonType | null {
+  if (!state.seated.value) return null
   if (state.info.value?.micMode === MicMode.request) {
+    if (!state.myInfo.value) return null
     if (state.hasManagerRights.value) return 'micManager'
     if (state.isApplying.value) return 'micApplying'
   }
@@ -52,7 +59,8 @@ const askToCancel = ({ seats }: RoomController) =>
 
 interface Props {
   text: string
-  onTap: () => unknown
+  /** Null: the place is kept, and nothing shows there yet. */
+  onTap: (() => unknown) | null
 }
 
 /**
@@ -62,7 +70,7 @@ interface Props {
  */
 const Pill = ({ text, isCrowded, onTap }: Props & { isCrowded?: boolean }) => (
   <AppButton
-    class="flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 @max-[374px]:text-12"
+    class={`flex h-36 shrink-0 items-center gap-5 rounded-18 bg-black/30 px-12 text-14 text-white/60 @max-[374px]:px-8 @max-[374px]:text-12 ${onTap ? '' : 'invisible'}`}
     label={text}
     onTap={onTap}
     takesOneTap

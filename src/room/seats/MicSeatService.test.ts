@@ -1,15 +1,14 @@
 import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
-import { tell, userIn } from '../../../cloud/rooms/liveRoom'
+import { leave, tell, tellSeats, userIn } from '../../../cloud/rooms/liveRoom'
 import { answerApplicant } from '../../../cloud/rooms/seats'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
 import { OneShot } from '../../core/OneShot'
 import { find } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
-import { MicMode, RoomRole } from '../../models/room'
-import { AboutUser, type RoomCmd } from '../../models/roomKinds'
+import { MicMode, RoomRole, type RoomUser } from '../../models/room'
+import { AboutUser, ApplicationAnswer, type RoomCmd } from '../../models/roomKinds'
 import * as toasts from '../../ui/toast'
-import { fetchMicSeats } from '../roomApi'
 import { micButtonOf } from './MicButton'
 
 let showToast: MockInstance
@@ -96,14 +95,28 @@ test('who sits down again before the answer to their leaving has come stays ther
   expect(seats.mySeat?.position).toBe(live.seatOf(me.id))
 })
 
-test('who has muted themselves is shown so, though an answer from before comes later', async () => {
+test('who has muted themselves is shown so to those who come later, whatever is told of the seats', async () => {
   const { entered, live, others } = await openTestRoom()
-  const room = await entered()
   const other = others.find((id) => live.isSeated(id))!
-  const { data: before, askedAt } = await fetchMicSeats(room.id)
-  room.seats.showMuted(other, true)
-  room.seats.setSeatUsers(before!, askedAt)
-  expect(room.seats.seatOfUser(other)?.isMuted).toBe(true)
+  live.muted.add(other)
+  const { seats } = await entered()
+  await expect.poll(() => seats.seatOfUser(other)?.isMuted).toBe(true)
+  await seats.loadSeats()
+  expect(seats.seatOfUser(other)?.isMuted).toBe(true)
+})
+
+test('who leaves the room or their seat while the seats load is gone from them', async () => {
+  const { entered, world, live, others, hold } = await openTestRoom()
+  const { seats } = await entered()
+  const [first, second] = others.filter((id) => live.isSeated(id)) as [number, number]
+  const release = hold('/api/v1/room/mic/list')
+  const loading = seats.loadSeats()
+  await release.asked
+  world.step(() => leave(world, live, first))
+  await expect.poll(() => seats.seatOfUser(first)).toBeNull()
+  release()
+  await loading
+  expect([seats.seatOfUser(first), seats.seatOfUser(second)?.user?.userId]).toEqual([null, second])
 })
 
 test('a new name stands on the seat at once, and its voice goes on', async () => {
@@ -137,6 +150,24 @@ test('where seats are asked for, one waits until somebody answers, and can ask a
   expect(showToast).toHaveBeenCalledWith('上麦申请已通过，大家能听到你说话啦')
 })
 
+test('who may sit is told so once they do, though the answer comes before the seats', async () => {
+  const { entered, world, live, me, others } = await openTestRoom({ micMode: MicMode.request })
+  const room = await entered()
+  await room.seats.takeMic()
+  const [applyUser, adminUser] = [me.id, others[0]!].map((id) => userIn(world, live, id)) as [RoomUser, RoomUser]
+  world.step(() =>
+    tell(world, live, 'handle_mic_apply', ApplicationAnswer.whole({ applyUser, adminUser, agree: true })),
+  )
+  await expect.poll(() => room.messages.rows.value.length).toBeGreaterThan(2)
+  expect([micButtonOf(room), showToast.mock.calls]).toEqual(['micApplying', []])
+  world.step(() => {
+    live.sit(me.id, 5)
+    tellSeats(world, live)
+  })
+  await expect.poll(() => micButtonOf(room)).toBe('micLeave')
+  expect(showToast.mock.calls).toEqual([['上麦申请已通过，大家能听到你说话啦']])
+})
+
 test('who may answer applicants only later sees how many wait', async () => {
   const { entered, world, live, roomId, me, others } = await openTestRoom({ micMode: MicMode.request })
   live.applicants.set(others[0]!, 3)
@@ -158,16 +189,14 @@ test('who may answer applicants only later sees how many wait', async () => {
   await expect.poll(() => state.micApplyCount.value).toBe(2)
 })
 
-test('after a cut the button says whether the room still sees the application', async () => {
+test('who has asked for a seat still waits after a cut', async () => {
   const { entered, connections, live, me } = await openTestRoom({ micMode: MicMode.request })
   const room = await entered()
   await room.seats.takeMic()
-  live.applicants.clear() // as for somebody who was away for long
   connections.cut(me.id)
-  await expect.poll(() => micButtonOf(room)).toBe('micJoin')
-  live.applicants.set(me.id, 2)
-  connections.cut(me.id)
-  await expect.poll(() => micButtonOf(room)).toBe('micApplying')
+  const entering = vi.spyOn(find('ImConversationService'), 'joinGroup')
+  await expect.poll(() => entering.mock.settledResults[0]?.type).toBe('fulfilled')
+  expect([micButtonOf(room), live.applicants.has(me.id)]).toEqual(['micApplying', true])
 })
 
 test.each([

@@ -6,10 +6,12 @@ import { find } from '../../core/services'
 import { timeEvent, trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { noteInteraction } from '../../im/notificationAlert'
-import type { RoomUser } from '../../models/room'
+import { MicMode, type RoomUser } from '../../models/room'
+import { isUnanswered } from '../../net/isUnanswered'
 import { requestPermission } from '../../ui/requestPermission'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
+import type { RoomState } from '../RoomState'
 import { fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
 import { roomProperties } from '../roomProperties'
 import { emptySeat, type MicSeat } from './MicSeat'
@@ -24,8 +26,6 @@ const isMe = (user: RoomUser | null) => user?.userId === find('UserStore').userI
 export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
-  /** When somebody has muted or unmuted themselves: answers to older questions don't know of it. */
-  private readonly mutedAt = new Map<number, number>()
   private satDownAt = 0
 
   constructor(private room: RoomController) {
@@ -54,17 +54,21 @@ export class MicSeatService extends Controller {
     return includeSelf ? all : all.filter(({ user }) => !isMe(user))
   }
 
+  /** On entering, and after a lost connection. */
   async loadSeats() {
-    const fresh = this.latest('seats')
-    const { data, askedAt } = await fetchMicSeats(this.room.id)
-    if (data && fresh()) this.placeUsers(data, askedAt)
+    const answer = await fetchMicSeats(this.room.id)
+    if (this.isClosed) return answer
+    const hadSeat = this.mySeat !== null
+    this.changeSeated((seated) => {
+      const whenRefused = isUnanswered(answer) ? null : (seated.peek() ?? [])
+      seated.take({ data: answer.data ?? whenRefused, askedAt: answer.askedAt })
+    })
+    // Otherwise they would talk on, and nobody would hear them.
+    if (hadSeat && !this.mySeat) showToast(tr('断线太久，你已下麦'))
+    return answer
   }
 
-  /** Takes over who sits where. An answer that `loadSeats` still waits for is older, and dropped. */
-  setSeatUsers(users: readonly (RoomUser | null)[], askedAt = nextMoment()) {
-    this.latest('seats')
-    this.placeUsers(users, askedAt)
-  }
+  setSeatUsers = (users: readonly (RoomUser | null)[]) => this.changeSeated((seated) => seated.change(users))
 
   /**
    * Takes a seat, or applies for one if the room wants that. Without `seat` the server chooses. True if it worked. While
@@ -92,14 +96,16 @@ export class MicSeatService extends Controller {
     // Whoever taps as soon as the page stands is not inside yet: the server would refuse them.
     await this.room.joined.done
     if (this.isClosed) return false
-    const { isSuccess, data, errorMessage, askedAt } = await postMicUp(id, seat ? seat.position + 1 : 0)
+    const { isSuccess, errorMessage, askedAt } = await postMicUp(id, seat ? seat.position + 1 : 0)
     if (this.isClosed) return false
     logDebug(`🎤 申请上麦${isSuccess ? '成功' : '失败'} - 房间ID: ${id}, 麦位: ${(seat?.position ?? -1) + 1}`, TAG)
     if (!isSuccess) {
       showToast(errorMessage)
       return false
     }
-    if (!data?.micOrder) state.isApplying.take({ data: true, askedAt })
+    // Until they sit, whatever the answer says.
+    const isAsked = state.info.peek()?.micMode === MicMode.request && !this.mySeat
+    if (isAsked) state.isApplying.take({ data: true, askedAt })
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(state.info.peek()),
       mic_position: (seat?.position ?? 0) + 1,
@@ -125,27 +131,20 @@ export class MicSeatService extends Controller {
     if (!isSuccess) showToast(errorMessage)
     // Not only with the room's message: until it arrives the person would still be heard. But they may have sat down
     // again since they asked.
-    else if (askedAt > this.satDownAt && this.mySeat) {
-      this.latest('seats')
-      this.standUp('主动下麦')
-      this.emptySeatOf(find('UserStore').userId)
-    }
+    else if (askedAt > this.satDownAt) this.emptySeatOf(find('UserStore').userId)
     return isSuccess
   }
 
   /** A manager has taken somebody off their seat. */
   onTakenOffMic(userId: number) {
-    if (userId === find('UserStore').userId && this.mySeat) {
-      this.standUp('被动下麦')
-      showToast(tr('你已被抱下麦'))
-    }
-    this.emptySeatOf(userId)
+    const isMine = isMe(this.seatOfUser(userId)?.user ?? null)
+    this.emptySeatOf(userId, '被动下麦')
+    if (isMine) showToast(tr('你已被抱下麦'))
   }
 
-  private emptySeatOf(userId: number) {
-    const seat = this.seats.find(({ value }) => value.user?.userId === userId)
-    if (seat) seat.value = emptySeat(seat.peek().position)
-  }
+  /** Somebody has left the room, or their seat. `how` tells the statistics. */
+  emptySeatOf = (userId: number, how?: string) =>
+    this.changeUsers((user) => (user?.userId === userId ? null : user), how)
 
   cancelApplication = async () => {
     const { isSuccess, errorMessage, askedAt } = await postMicApplyCancel(this.room.id)
@@ -180,15 +179,10 @@ export class MicSeatService extends Controller {
     if (seat && seat.isRecording !== isRecording) this.change(userId, { isRecording })
   }
 
-  showMuted(userId: number, isMuted: boolean) {
-    this.mutedAt.set(userId, nextMoment())
-    this.change(userId, { isMuted })
-  }
+  showMuted = (userId: number, isMuted: boolean) => this.change(userId, { isMuted })
 
-  showCharm(userId: number, charmValue: number) {
-    const { user } = this.seatOfUser(userId) ?? {}
-    if (user) this.change(userId, { user: user.with({ charmValue }) })
-  }
+  showCharm = (userId: number, charmValue: number) =>
+    this.changeUsers((user) => (user?.userId === userId ? user.with({ charmValue }) : user))
 
   private change(userId: number, changes: Partial<MicSeat>) {
     const seat = this.seats.find((one) => one.peek().user?.userId === userId)
@@ -201,29 +195,30 @@ export class MicSeatService extends Controller {
     return isGranted && !this.isClosed
   }
 
-  private placeUsers(users: readonly (RoomUser | null)[], askedAt: number) {
-    const before = this.mySeat
-    if (before && !users.some(isMe)) this.standUp('主动下麦')
+  private changeUsers = (change: (user: RoomUser | null) => RoomUser | null, how?: string) =>
+    this.changeSeated((seated) => seated.edit((users) => users?.map(change) ?? null), how)
+
+  /** Changes who sits where. What else is known of people goes with them to another seat. */
+  private changeSeated(change: (seated: RoomState['seated']) => void, how = '主动下麦') {
     // At once: whoever moves to another seat would seem to have none in between, and the microphone would close.
     batch(() => {
-      for (const [at, seat] of this.seats.entries()) {
-        const user = users[at] ?? null
-        const { user: last, ...marks } = seat.peek()
-        const isSame = user !== null && last?.userId === user.userId
-        const isKnownLater = isSame && (this.mutedAt.get(user.userId) ?? 0) > askedAt
-        const isMuted = (isKnownLater ? null : user?.muted) ?? (isSame && marks.isMuted)
-        const [isTalking, isRecording] = [isSame && marks.isTalking, isSame && marks.isRecording]
-        seat.value = { position: at, user, isMuted, isTalking, isRecording }
-      }
+      const before = this.mySeat
+      change(this.room.state.seated)
+      const users = this.room.state.seated.peek() ?? []
+      if (before && !users.some(isMe)) this.standUp(how)
+      const marks = this.seats.map((_, at) => this.seatOfUser(users[at]?.userId ?? 0) ?? emptySeat(at))
+      for (const [at, seat] of this.seats.entries())
+        seat.value = { ...marks[at]!, position: at, user: users[at] ?? null }
+      if (!before && this.mySeat) this.sitDown()
     })
-    if (!before && this.mySeat) this.sitDown()
   }
 
   private sitDown() {
     this.satDownAt = nextMoment()
     this.room.state.isLeavingSeat.value = false
     // They may look at other pages since they have asked.
-    if (this.room.state.isApplying.peek()) showToast(tr('上麦申请已通过，大家能听到你说话啦'))
+    const { isApplying, hasManagerRights } = this.room.state
+    if (isApplying.peek() && !hasManagerRights.peek()) showToast(tr('上麦申请已通过，大家能听到你说话啦'))
     this.endApplication()
     this.micTime.start()
     timeEvent(DROP)

@@ -30,7 +30,7 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
   const answer = () => (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))
   return (
     <AppButton
-      class={`flex flex-col items-center ${isSmall ? 'w-48 shrink-0' : 'w-56'} ${isTalking ? 'is-talking' : ''}`}
+      class={`flex flex-col items-center ${room.state.seated.value ? '' : 'invisible'} ${isSmall ? 'w-48 shrink-0' : 'w-56'} ${isTalking ? 'is-talking' : ''}`}
       onTap={answer}
       takesOneTap // the second one was meant for the empty seat, and not for one's own card
     >
