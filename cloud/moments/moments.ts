@@ -4,8 +4,7 @@ import { MomentCommentRes, MomentImageModel, MomentListType } from '../../src/mo
 import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { addExperience } from '../people/addExperience'
 import { isVip, type Person } from '../people/people'
-import { isHere } from '../server/addresses'
-import { BUCKET, FILES_PATH, PREFIX } from '../server/files'
+import { isUploaded } from '../server/files'
 import { type Api, answer, type CloudModule, isBlank, isText, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { pageAfter } from '../server/pageAfter'
@@ -29,7 +28,6 @@ const LONGEST_COMMENT = 300
 const MOST_PICTURES = 9
 const COMMENTS_A_DAY = 10
 const TOO_MANY_COMMENTS = 30032
-const OWN_STORE = `cloud:${FILES_PATH}${BUCKET}/${PREFIX}/`
 const ANSWER = 2
 const LIKE = 1
 const OLDEST_FIRST = 1
@@ -94,7 +92,7 @@ function serveMoments(api: Api, world: World) {
     if (isBlank(content)) return refuse('请写点什么再发布')
     if (!isText(content, LONGEST_MOMENT)) return refuse('输入内容超长')
     if (images.length > MOST_PICTURES) return refuse('最多只能上传9张图片')
-    if (images.some(({ url }) => !isHere(url) || !url.startsWith(OWN_STORE))) return refuse('图片无法使用')
+    if (!images.every(({ url }) => isUploaded(url))) return refuse('图片无法使用')
     checkPace(me.id)
     const pictures = images.map(({ url, width, height }) => ({ url, width, height }))
     letResidentsReact(world, square.publish({ by: me.id, at: Date.now(), text: content, pictures }))

@@ -1,11 +1,19 @@
+import { messageTexts } from '../messages/messageTexts'
+
 /** Whether a name poses as the app itself or its support, also with other letters that look alike, or signs between. */
-export function isOfficial(name: string): boolean {
-  const letters = name
-    .normalize('NFKD')
-    .toLowerCase()
-    .replace(/\p{Default_Ignorable_Code_Point}|[^\p{L}\p{N}]/gu, '')
-  return OFFICIAL.test([...letters].map((letter) => ALIKE.get(letter) ?? letter).join(''))
-}
+export const isOfficial = (name: string) => OFFICIAL.test(plain(name))
+
+/** Whether a name is that of one of the app's own accounts, which write to everybody. */
+export const isSender = (name: string) => SENDERS.has(plain(name))
+
+const plain = (name: string) =>
+  Array.from(
+    name
+      .normalize('NFKD')
+      .toLowerCase()
+      .replace(/\p{Default_Ignorable_Code_Point}|[^\p{L}\p{N}]/gu, ''),
+    (letter) => ALIKE.get(letter) ?? letter,
+  ).join('')
 
 /** Letters that look like one of the Latin alphabet, each before that one. */
 const ALIKE = new Map(
@@ -31,4 +39,11 @@ const ALIKE = new Map(
 )
 
 /** Without accents, and other marks on letters. */
-const OFFICIAL = /iumiq|peimo|officiai|官方|客服|系统通知|カスタマーサホート|^(?:customer)?support(?:team)?$/
+const OFFICIAL =
+  /iumiq|peimo|(?<!un)officiai|(?<!非)官方|(?<!前)客服|(?:系统|互动|システム)通知|カスタマーサホート|^(?:customer)?support(?:team)?$/
+
+const SENDERS = new Set(
+  (['系统通知', '互动通知', '新人推荐', '官方客服'] as const)
+    .flatMap((name) => [name, ...messageTexts[name]])
+    .map(plain),
+)

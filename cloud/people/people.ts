@@ -4,7 +4,7 @@ import { UserInfoModel } from '../../src/models/user'
 import { type CloudModule, isName } from '../server/http'
 import type { Table } from '../store/Table'
 import { newId, type World } from '../World'
-import { isOfficial } from './isOfficial'
+import { isOfficial, isSender } from './isOfficial'
 import { peopleCommands } from './peopleCommands'
 import { seededPeople } from './seededPeople'
 
@@ -69,7 +69,7 @@ export const KEPT_MS = 30 * 24 * 3600 * 1000
 export const ageOf = (birthday: number) => new Date().getFullYear() - dayOfBirth(birthday).getFullYear()
 export const isAdult = (birthday: number) => ageOf(birthday) >= 18
 
-export const isNickname = (name: string) => isName(name, 20) && !isOfficial(name)
+export const isNickname = (name: string) => isName(name, 20) && !isOfficial(name) && !isSender(name)
 
 const FIRST_PUBLIC_ID = 80_000_000
 export const publicIdOf = (person: Readonly<Person>) => String(FIRST_PUBLIC_ID + person.id)

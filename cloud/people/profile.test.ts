@@ -33,7 +33,7 @@ test('a rearranged album keeps the ids of the photos it had', async () => {
 })
 
 test('a change of the profile leaves the rest, and refuses what breaks the rules', async () => {
-  const { signIn, world } = await startTestCloud()
+  const { signIn, world, origin } = await startTestCloud()
   const mei = await signIn({ nickname: '小美', birthday: new Date(1999, 0, 1).getTime(), intro: '你好' })
   expect((await update({ short_intro: '早' })).isSuccess).toBe(true)
   const long = '很'.repeat(21)
@@ -45,6 +45,8 @@ test('a change of the profile leaves the rest, and refuses what breaks the rules
     { nickname: long },
     { birthday: Date.now() },
     { avatar: ELSEWHERE },
+    // The face of customer service.
+    { avatar: new URL('/pictures/tile/headphones.webp', origin).href },
   ]
   const refused = [
     ...changes.map(update),

@@ -7,6 +7,7 @@ import { countMoments } from '../moments/moments'
 import { tellNewLook } from '../rooms/liveRoom'
 import { ownRoomOf, roomInfoOf } from '../rooms/records'
 import { isHere } from '../server/addresses'
+import { isUploaded } from '../server/files'
 import { answer, type CloudModule, isName, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import type { CloudText } from '../texts'
@@ -71,7 +72,7 @@ export const profile: CloudModule = {
       }
       const refusals: Record<keyof ChangedByThemselves, CloudText | false> = {
         nickname: next.nickname !== me.nickname && !isNickname(next.nickname) && '昵称不符合要求',
-        avatar: next.avatar !== me.avatar && !isHere(next.avatar) && '图片无法使用',
+        avatar: next.avatar !== me.avatar && !isUploaded(next.avatar) && '图片无法使用',
         intro: next.intro !== me.intro && !isName(next.intro, 60) && '个性签名不符合要求',
         birthday: !isAdult(next.birthday) && '仅限18岁以上用户使用',
       }

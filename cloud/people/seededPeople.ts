@@ -79,7 +79,7 @@ const nuisances = () =>
 const tileOf = (emblem: Emblem) => `cloud:/pictures/tile/${emblem}.webp`
 
 const others = (): Partial<Person>[] => [
-  // The app's own accounts, which it knows by these ids.
+  // The app's own accounts, which it knows by these ids. `isOfficial.ts` keeps their names for them.
   { id: 1, nickname: trForAll('系统通知'), avatar: tileOf('gift') },
   { id: 2, nickname: trForAll('互动通知'), avatar: tileOf('heart') },
   { id: 4, nickname: trForAll('新人推荐'), avatar: tileOf('party') },

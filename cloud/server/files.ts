@@ -4,6 +4,7 @@ import { Readable } from 'node:stream'
 import type { ReadableStream } from 'node:stream/web'
 import type { Context, Hono } from 'hono'
 import { isGiant, shrinkPhoto } from '../pictures/shrinkPhoto'
+import { isHere } from './addresses'
 import { contentType } from './contentType'
 import { readRange } from './sendBytes'
 import { UploadParts, writeWhole } from './UploadParts'
@@ -15,6 +16,12 @@ export const PREFIX = 'app'
 
 /** No part of a key begins with a dot: so none leads out of the folder. */
 const KEY = /^(?:[\w-][\w.-]{0,199}\/){0,9}[\w-][\w.-]{0,199}$/
+
+const STORE = `cloud:${FILES_PATH}${BUCKET}/${PREFIX}/`
+
+/** Whether somebody has uploaded what has this address. Else it may be a picture of the app itself. */
+export const isUploaded = (address: string) =>
+  isHere(address) && address.startsWith(STORE) && KEY.test(address.slice(STORE.length))
 
 /** Pictures, sounds and videos are named by the MD5 of their content. Logs lie under the id of their owner. */
 const NAMES = /^(?:image|sound|video)\/(?<digest>[0-9a-f]{32})(?:\.\w+)?$|^logs\/(?<owner>\d+)\/[\w-]+(?:\.\w+)?$/
