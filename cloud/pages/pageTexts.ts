@@ -73,9 +73,9 @@ export const pageTexts = {
     'Lumiqは成人向けです。保護者は「青少年モード」でアプリをロックできます。',
   ],
   看到就说: ['Speak up', '見かけたら知らせる'],
-  '长按消息、打开主页右上角或房间菜单，都可以举报。我们会在 24 小时内处理。': [
-    'You can report from a message, a profile or a room’s menu. We look into it within 24 hours.',
-    'メッセージの長押し、プロフィール、ルームのメニューから通報できます。24時間以内に対応します。',
+  '在聊天或主页的右上角、房间菜单里，都可以举报。我们会在 24 小时内处理。': [
+    'You can report at the top right of a chat or a profile, and in a room’s menu. We look into it within 24 hours.',
+    'チャットやプロフィールの右上、ルームのメニューから通報できます。24時間以内に対応します。',
   ],
 
   声音鉴定: ['Your voice', '声の診断'],
