@@ -2,14 +2,15 @@ import type { Translations } from '../../src/core/translations'
 
 /** The names of relations, and the reasons why one is refused. */
 export const intimacyTexts = {
+  CP: ['Partners', 'CP'],
   姐妹: ['Sisters', '姉妹'],
   哥们: ['Bros', '兄弟'],
   知己: ['Besties', '親友'],
   对方暂时不想收到你的申请: ['You can’t ask this person', 'この人には申請できません'],
   亲密值不足: ['You’re not close enough yet', 'まだ親密度が足りません'],
-  你已经有CP了: ['You already have a CP', 'すでにCPがいます'],
-  对方已经有CP了: ['They already have a CP', '相手にはすでにCPがいます'],
-  你们已经建立亲密关系了: ['You two already have a bond', 'お二人はすでに関係を結んでいます'],
+  你已经有CP了: ['You already have a partner', 'すでにCPがいます'],
+  对方已经有CP了: ['They already have a partner', '相手にはすでにCPがいます'],
+  你们已经建立亲密关系了: ['You two already have a bond', 'お二人の関係はもう登録されています'],
   你们之间还有一封信在等待回应: [
     'There’s still a letter between you waiting for a reply',
     '返事を待っている手紙がまだあります',

@@ -126,7 +126,7 @@ export const TOPICS: readonly Topic[] = [
       '晚安，好梦': ['Good night, sweet dreams', 'おやすみ。いい夢を'],
       '你先睡，我再听一首歌': ['You go ahead. One more song for me', 'お先にどうぞ。私はもう一曲だけ聴いてから'],
       '晚安，明天见': ['Good night. See you tomorrow', 'おやすみ、また明日ね'],
-      '把手机放远一点，睡个好觉': ['Put the phone far away and sleep well', 'スマホは遠くに置いて、ぐっすり眠ってね'],
+      '把手机放远一点，睡个好觉': ['Put your phone away and sleep well', 'スマホは遠くに置いて、ぐっすり眠ってね'],
     }),
   },
   {

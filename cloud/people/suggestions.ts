@@ -71,12 +71,12 @@ const LETTERS: readonly Spoken[] = [
   ],
   [
     '今天有点累，不想听道理，只想有人说一句“辛苦啦”。',
-    'I’m tired today. No advice, please. Just somebody who says “well done”.',
+    'I’m tired today. No advice, please. Just somebody to say “you’ve had a long day”.',
     '今日は少し疲れました。助言はいらないから「おつかれさま」と言ってほしい。',
   ],
   [
     '来玩个小问答：回到三天前，你最想改变什么？',
-    'A little question: back three days ago, what would you change?',
+    'A little question: if you could go back three days, what would you change?',
     'ちょっと質問：三日前に戻れたら、何を変えたい？',
   ],
   [
@@ -91,7 +91,7 @@ const LETTERS: readonly Spoken[] = [
   ],
   [
     '说一件别人都不信、但真的发生过的事吧，我先来：',
-    'Tell me something nobody believes, though it happened. I begin:',
+    'Tell me something true that nobody believes. I’ll go first:',
     '誰も信じないけれど本当にあった話をしよう。まず私から：',
   ],
   [
@@ -101,7 +101,7 @@ const LETTERS: readonly Spoken[] = [
   ],
   [
     '如果给今天打分，你给几分？扣掉的分去哪儿了？',
-    'How many points does today get? Where did the missing ones go?',
+    'How would you rate today out of ten? Where did the missing points go?',
     '今日は何点？引いた分はどこへ行った？',
   ],
 ]
@@ -134,7 +134,7 @@ const TO_FRIENDS: readonly Spoken[] = [
     'I can laugh when we lose, because I lose with you',
     '負けても笑えるのは、相棒があなただから',
   ],
-  ['想和你一起，把小事记成故事', 'Let us turn small things into stories', '小さな出来事を、一緒に物語にしたいです'],
+  ['想和你一起，把小事记成故事', 'Let’s turn small moments into stories', '小さな出来事を、一緒に物語にしたいです'],
   ['你在的时候，我可以不用很厉害', 'With you I don’t have to be strong', 'あなたといると、強がらなくていいんです'],
   [
     '以后的好消息和坏消息，都先发给你',

@@ -10,7 +10,7 @@ export const account = {
   登录失败: ['Login failed', 'ログインできませんでした'],
   阅读并同意: ['I agree to:', '以下に同意します：'],
   请先勾选同意: ['Please check the box first', '先にチェックを入れてください'],
-  '同意 ': ['I agree to ', '以下に同意：'],
+  '同意 ': ['I agree to the ', '以下に同意：'],
   用户协议: ['User Agreement', '利用規約'],
   隐私政策: ['Privacy Policy', 'プライバシーポリシー'],
   社区公约: ['Community rules', 'コミュニティのルール'],

@@ -46,6 +46,6 @@ export const changes = {
   领奖励: ['reward', '報酬の受け取り'],
   给树施肥: ['tree feeding', '肥料やり'],
   买水滴: ['water purchase', '水滴の購入'],
-  开宝箱: ['chest', '宝箱の開封'],
+  开宝箱: ['chest opening', '宝箱の開封'],
   换礼物: ['gift redemption', 'ギフトの交換'],
 } satisfies Translations

@@ -24,6 +24,7 @@ export const counted = {
   '#秒后结束助力': ['# second left to help', '# seconds left to help', '#秒後に終了'],
 
   ' +#钻石，': [' +# diamond, ', ' +# diamonds, ', ' +#ダイヤ、'],
+  '需 # 钻石': ['for # diamond', 'for # diamonds', '必要：#ダイヤ'],
   '本次消耗 # 钻石': ['Costs # diamond', 'Costs # diamonds', '消費：#ダイヤ'],
 
   '展开#条回复': ['Show # reply', 'Show # replies', '#件の返信を表示'],

@@ -139,6 +139,8 @@ export const home = {
     'Delete your voice greeting? You can’t get it back',
     '音声のあいさつは元に戻せません。削除しますか？',
   ],
+  // To delete a voice.
+  '确定 ': ['Delete', '削除する'],
   清除成功: ['Cleared', '消去しました'],
   设置失败: ['Couldn’t save it', '保存できませんでした'],
   新人打招呼设置: ['Greeting for newcomers', '新人へのあいさつ'],

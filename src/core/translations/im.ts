@@ -18,7 +18,7 @@ export const im = {
     'Pelmoに新しい友だちが来ました。声をかけてみましょう！',
   ],
   去看看: ['Take a look', '見に行く'],
-  没有可进入的房间: ['No room to join right now', '入れるルームがありません'],
+  没有可进入的房间: ['No rooms to join right now', '入れるルームがありません'],
   '打开消息通知，不错过他的消息': [
     'Turn on notifications so you never miss a message',
     '通知をオンにすると、メッセージを見逃しません',
@@ -103,7 +103,7 @@ export const im = {
   '评论了我的动态：': ['Commented: ', 'あなたの投稿にコメント：'],
   '回复你：': ['Replied: ', 'あなたに返信：'],
   此内容已删除: ['Deleted', '削除済み'],
-  感谢: ['Thank', 'お礼'],
+  感谢: ['Say thanks', 'お礼'],
   已感谢: ['Thanked', 'お礼を伝えました'],
   已赞: ['Liked', 'いいね済み'],
   已点赞: ['Liked', 'いいねしました'],

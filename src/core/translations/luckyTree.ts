@@ -47,7 +47,7 @@ export const luckyTree = {
   兑换失败: ['Couldn’t redeem', '交換できませんでした'],
   打开: ['Open the ', ''],
   后可能获得以下奖品任意一个: [' and get one of these', 'を開けると、このどれかがもらえます'],
-  开启宝箱: ['Open the chest', '開ける'],
+  开启宝箱: ['Open it', '開ける'],
   // To open a box. Without the space it means to turn something on.
   '开启 ': ['Open', '開ける'],
 } satisfies Translations

@@ -37,7 +37,7 @@ export const moment = {
     'Capture this moment, your mood and thoughts',
     '今の気持ちや思いを残しましょう',
   ],
-  '确定放弃发布吗？': ['Discard this post?', '投稿をやめますか？'],
+  '确定放弃发布吗？': ['Discard this post?', '書いた内容を破棄しますか？'],
   '发个动态，新的缘分立即开始': ['Post a moment and meet someone new', '投稿して、新しい出会いを始めましょう'],
 
   动态已经被删除: ['This moment has been deleted', 'この投稿は削除されました'],

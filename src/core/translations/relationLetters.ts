@@ -29,6 +29,8 @@ export const relationLetters = {
   '你想要解除%关系': ['You want to end your bond: %', '関係を解消したい（%）'],
   'TA想要解除%关系': ['They want to end your bond: %', '相手が解消を望んでいます（%）'],
   '很遗憾你拒绝了TA的%邀请，': ['You’re declining: %.', '申請を断ります（%）。'],
+  // To send a reason.
+  ' 确定': ['Send', '送信'],
   给TA写一下拒绝的原因吧: ['Tell them why', '理由を伝えてください'],
   '很抱歉，我想对你说...': ['I’m sorry. What I want to say…', 'ごめんなさい。伝えたいことは…'],
 
@@ -38,12 +40,12 @@ export const relationLetters = {
     '1. 親密度レベル1（20）から、姉妹・兄弟・親友になる申請ができます。',
   ],
   '2.亲密达到4级(亲密值=520)时，可申请成为CP关系，升级为CP关系后亲密值会升级为恩爱值。': [
-    '2. From closeness level 4 (520 points), you can ask to be CP. Closeness then turns into love.',
+    '2. From closeness level 4 (520 points), you can ask to be partners. Closeness then turns into love.',
     '2. 親密度レベル4（520）から、CPの申請ができます。CPになると親密度は愛情度に変わります。',
   ],
   '3.一旦建立某种亲密关系，无法更改关系类型，除非解除关系后重新建立。': [
     '3. A bond can’t change its type. End it first, then start a new one.',
-    '3. 関係の種類は変えられません。変えるには、解消してから新しく結んでください。',
+    '3. 関係の種類は変えられません。変えるには、解消してからもう一度申請してください。',
   ],
   '4.解除亲密关系后亲密值会消失。': [
     '4. Ending a bond erases its closeness points.',
@@ -64,13 +66,13 @@ export const relationLetters = {
   '3、其他': ['3. And the nook?', '3. そのほか'],
   '解除%关系后，原有的亲密小窝信息还在，但两人的亲密天数需要从再次建立那天起算。': [
     'It stays as it was, but your days start over from the day you get back together (%).',
-    '二人の部屋の記録は残りますが、日数は結び直した日から数えます（%）。',
+    '二人の部屋の記録は残りますが、日数は、もう一度始めた日から数えます（%）。',
   ],
 
   亲密小窝说明: ['The nook', '二人の部屋について'],
   '1.亲密小窝是两人亲密关系的专属空间，只有建立亲密关系后才能进入。': [
     '1. A nook is a private place for two people with a bond.',
-    '1. 二人の部屋は、関係を結んだ二人だけの場所です。',
+    '1. 二人の部屋は、姉妹・兄弟・親友・CPの二人だけの場所です。',
   ],
   '首先，要与TA的亲密值达到20，然后在道具商店购买对应关系道具向TA申请，申请成功后就可以拥有亲密小窝啦~': [
     'Reach 20 closeness points, pick something in the shop, and ask them. Once they accept, the nook is yours!',
@@ -78,7 +80,7 @@ export const relationLetters = {
   ],
   '2. 解除亲密关系后再次建立，原来的小窝信息还会存在吗？': [
     '2. We got back together. Is our old nook still there?',
-    '2. 解消してから結び直すと、前の部屋は残っていますか？',
+    '2. 解消してからもう一度始めると、前の部屋は残っていますか？',
   ],
   '解除关系后再次建立，小窝信息还会存在，但两人的亲密关系建立天数要从再次申请算起，祝福值等信息也会延续。': [
     'Yes, and so are its blessings. Only your days start over.',

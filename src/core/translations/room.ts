@@ -65,7 +65,7 @@ export const room = {
     '席につきました。みんなにあなたの声が聞こえます',
   ],
   '你已上麦，大家能听到你说话': [
-    'You’re on a seat. Everyone can hear you',
+    'You’re in a seat. Everyone can hear you',
     '席についています。みんなにあなたの声が聞こえます',
   ],
   你已被抱下麦: ['You were removed from your seat', '席から外されました'],
@@ -73,7 +73,7 @@ export const room = {
 
   麦位管理: ['Seats', '席の管理'],
   '申请中...': ['Requested…', '申請中…'],
-  是否取消申请: ['Cancel your seat request?', '申請を取り消しますか？'],
+  是否取消申请: ['Withdraw your seat request?', '席の申請を取り下げますか？'],
   上麦申请: ['Seat requests', '席の申請'],
   我要上麦: ['Take a seat', '席につく'],
   我要下麦: ['Leave my seat', '席を立つ'],

@@ -9,8 +9,8 @@ export const roomSettings = {
     'Everyone’s charm here goes back to 0. Clear it?',
     'このルームの魅力値がすべて0に戻ります。リセットしますか？',
   ],
-  关闭公屏: ['Chat off', 'チャットをオフ'],
-  开启公屏: ['Chat on', 'チャットをオン'],
+  关闭公屏: ['Turn off chat', 'チャットをオフ'],
+  开启公屏: ['Turn on chat', 'チャットをオン'],
   已关闭房间公屏功能: ['Room chat is off', 'ルームチャットをオフにしました'],
   已开启房间公屏功能: ['Room chat is on', 'ルームチャットをオンにしました'],
 

@@ -33,7 +33,7 @@ test.each([
   ['zh', '首页', '首页'],
   ['zh', '《Pelmo充值协议》', '《Lumiq充值协议》'],
   ['en', '首页', 'Home Page'],
-  ['en', '同意 ', 'I agree to '],
+  ['en', '同意 ', 'I agree to the '],
   ['ja', '首页', 'ホーム'],
   ['fr', '首页', 'ホーム'],
   ['en', '推荐', 'Recommend'],

@@ -56,7 +56,7 @@ export const wallet = {
     'Nothing to wear yet? Take a look at the shop',
     'まだ何もありません。ショップをのぞいてみましょう',
   ],
-  佩戴中: ['Wearing', '着用中'],
+  佩戴中: ['Wearing', 'つけています'],
   永久: ['Forever', '無期限'],
   '#过期': ['Until #', '#まで'],
   选择购买时长: ['For how long?', '期間を選ぶ'],

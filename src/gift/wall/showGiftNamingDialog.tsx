@@ -2,7 +2,7 @@ import type { Layer } from '../../core/layers'
 import type { ReadonlySignal } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { tr, trCount } from '../../core/translations'
 import type { GiftInfoModel, GiftNamerInfoModel, GiftNamerModel } from '../../models/gift'
 import { AppButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
@@ -36,6 +36,8 @@ function GiftNamingDialog({ dialog, gift, info: { value: info }, isOwnWall, isOf
   const namer = info?.namer ?? null
   const isNamer = isOwnName(info)
   const count = countForName(info)
+  const price = gift.price * count
+  const [before, after] = trCount('需 # 钻石', price).split(String(price))
   const act = async () => {
     trackEvent('gift_wall_gift_name_click')
     if (isOwnWall || (await send())) dialog.close()
@@ -54,7 +56,9 @@ function GiftNamingDialog({ dialog, gift, info: { value: info }, isOwnWall, isOf
         {isOwnWall ? tr('我知道了') : tr(isNamer ? '继续赠送' : '我要冠名')}
         {!isOwnWall && (
           <span class="text-10 text-white/80">
-            {tr('需')} <span class="font-number">{gift.price * count}</span> {tr('钻石')}
+            {before}
+            <span class="font-number">{price}</span>
+            {after}
           </span>
         )}
       </AppButton>

@@ -99,7 +99,7 @@ export class NewcomerSayHiController extends Controller {
   clearVoice = async () => {
     const isSure = await showConfirmDialog('newcomer_sayhi_delete_alert', {
       title: tr('删除后，声音打招呼将无法恢复，确定删除吗？'),
-      confirmText: tr('确定'),
+      confirmText: tr('确定 '),
     })
     if (!isSure || !(await runAction(this, postHelloAudioDelete))) return
     this.draft.recordAgain()

@@ -85,7 +85,7 @@ export class SoundCardController extends Controller {
   private askAndDelete = async () => {
     const isSure = await showConfirmDialog('sound_card_delete_alert', {
       title: tr('删除后，声音名片将无法恢复，确定删除吗？'),
-      confirmText: tr('确定'),
+      confirmText: tr('确定 '),
     })
     if (!isSure) return
     if (!this.isApproved.peek()) return showToast(tr('没有可删除的声音名片'))

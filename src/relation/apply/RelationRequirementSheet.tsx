@@ -48,7 +48,7 @@ export default screen(
             <Met key="1" level={level.value} from={1} />,
           ]}
         />
-        <Row cells={['CP', tr('亲密等级%级').replace('%', '4'), <Met key="4" level={level.value} from={4} />]} />
+        <Row cells={[tr('CP'), tr('亲密等级%级').replace('%', '4'), <Met key="4" level={level.value} from={4} />]} />
       </div>
       <div class="mt-30 mb-8 flex gap-16 text-14 font-medium">
         {sheet.arguments.actions?.openChat && (

@@ -6,7 +6,7 @@ import { parseHexColor } from '../../ui/parseHexColor'
 export const relationColor = (type: RelationshipConfigModel | null) => parseHexColor(type?.color ?? '') ?? '#ff87c5'
 
 export const findRelationType = (id: number) => find('IntimacyConfigService').findRelationType(id)
-/** Puts a relation's name in place of "%": within an English sentence it begins with a small letter, unless it is "CP". */
+/** Puts a relation's name in place of "%": within an English sentence it begins with a small letter. */
 export const withRelation = (sentence: string, name: string) =>
   sentence.replace('%', () => name.replace(/^\p{Lu}(?=\p{Ll})/u, (letter) => letter.toLowerCase()))
 

@@ -25,7 +25,7 @@ export const showReasonSheet = ({ missing, send, ...header }: Options) =>
     ),
     extraView: ({ confirm }) => (
       <MainButton class="mx-20 mb-16 h-40 w-[calc(100%-40px)] rounded-20 text-14" onTap={confirm.value}>
-        {tr('确定')}
+        {tr(' 确定')}
       </MainButton>
     ),
     async confirmCheck(reason, sheet) {

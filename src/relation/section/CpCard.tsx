@@ -29,7 +29,7 @@ export function CpCard({ section }: { section: RelationSectionController }) {
         />
       )}
       <h2 class="pointer-events-none relative mx-auto w-fit rounded-11 bg-white/10 px-12 font-number text-12 leading-22 font-semibold text-[#ffb5d8]">
-        {cp?.intimacyLevel ? `CP Lv.${cp.intimacyLevel}` : tr('Pelmo CP')}
+        {cp?.intimacyLevel ? `${tr('CP')} Lv.${cp.intimacyLevel}` : tr('Pelmo CP')}
       </h2>
       <span class="absolute top-4 right-4">
         <ImageButton source="assets/icons/sayhi_help.png" label={tr('说明')} onTap={showRelationExplainSheet} />
