@@ -1,14 +1,18 @@
 // Installs the packages. It runs before any of them is there, so it uses none.
 import { spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, rmSync, statfsSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { holdAfterOthers } from './hold.mjs'
 import { endWith } from './setup.mjs'
-import { installTrouble, isWithoutNetwork } from './troubles.mjs'
+import { diskTrouble, installTrouble, isWithoutNetwork } from './troubles.mjs'
 
-const STAMP = 'node_modules/.lumiq-installed'
-/** What npm has put there, written by itself. */
-const LIST = 'node_modules/.package-lock.json'
+const FOLDER = 'node_modules'
+/** Written once all is there: for which lock file and machine, and where the packages lie that this one needs. */
+const STAMP = join(FOLDER, '.lumiq-installed')
+
+/** Stronger than NODE_ENV and the person's own settings, which may leave out or move what builds the app. */
+const WHOLE = ['--include=dev', '--include=optional', '--include=peer', '--install-strategy=hoisted']
 
 const INTERRUPTIONS = ['SIGINT', 'SIGTERM', 'SIGHUP']
 
@@ -30,16 +34,27 @@ async function npm(...words) {
   return { status, stderr }
 }
 
-function areThere() {
+/**
+ * Where the packages of a lock file lie that this machine needs. Of those that bring a program for one system each, npm
+ * takes what fits, and goes on in silence where it couldn't be fetched.
+ */
+export function neededPackages(packages, { os = process.platform, cpu = process.arch, libc = ownLibc() } = {}) {
+  const machine = Object.entries({ os, cpu, libc })
+  const isForHere = (one) =>
+    (one.os || one.cpu) && machine.every(([what, ours]) => !one[what] || one[what].includes(ours))
+  return Object.keys(packages).filter((path) => path && (!packages[path].optional || isForHere(packages[path])))
+}
+const ownLibc = () => (process.report.getReport().header.glibcVersionRuntime ? 'glibc' : 'musl')
+
+/** What the packages were installed for, if none of them has gone since. */
+function readStamp() {
   try {
-    const { packages } = JSON.parse(readFileSync(LIST, 'utf8'))
-    return Object.keys(packages).every((path) => existsSync(path))
+    const { wanted, needed } = JSON.parse(readFileSync(STAMP, 'utf8'))
+    return needed.every((path) => existsSync(path)) ? wanted : null
   } catch {
-    return false // none, or cut off: npm was stopped while it wrote
+    return null // none, or of an older Lumiq
   }
 }
-
-const readStamp = () => (existsSync(STAMP) && areThere() ? readFileSync(STAMP, 'utf8') : null)
 
 /** Installs the packages that the lock file names, unless they are there already. */
 export async function installPackages() {
@@ -64,8 +79,16 @@ async function install(wanted) {
     return
   }
   console.log('Installing packages …')
-  const { status, stderr } = await npm('ci', '--no-audit', '--no-fund', isOffline ? '--offline' : '--prefer-offline')
+  const network = isOffline ? '--offline' : '--prefer-offline'
+  const { status, stderr } = await npm('ci', '--no-audit', '--no-fund', ...WHOLE, network)
+  if (diskTrouble(statfsSync('.'))) {
+    // npm may say that all went well, and leave thousands of empty files.
+    for (const name of readdirSync(FOLDER)) rmSync(join(FOLDER, name), { recursive: true })
+    endWith(installTrouble('ENOSPC'))
+  }
   if (status !== 0) endWith(installTrouble(stderr) ?? `npm could not install the packages.\n${stderr}`)
-  writeFileSync(STAMP, wanted)
-  if (!readStamp()) endWith('Something has removed packages while they were being installed: try again.')
+  const needed = neededPackages(JSON.parse(readFileSync('package-lock.json', 'utf8')).packages)
+  const missing = needed.find((path) => !existsSync(path))
+  if (missing) endWith(`npm has left out ${missing}, or something has removed it meanwhile: try again.`)
+  writeFileSync(STAMP, JSON.stringify({ wanted, needed }))
 }

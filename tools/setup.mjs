@@ -43,7 +43,8 @@ export function checkFolders(...folders) {
   // Of packages there are too many to look at each.
   const taken = folders.filter((folder) => existsSync(folder) && !isWritable(folder, folder !== 'node_modules'))
   endWith(folderTrouble({ closed, taken }))
-  endWith(diskTrouble(statfsSync(root)))
+  const hasPackages = existsSync('node_modules') && readdirSync('node_modules').length > 0
+  endWith(diskTrouble(statfsSync(root), hasPackages))
 }
 
 /** Runs a command where the person sees it, and ends this process when it fails. */

@@ -66,13 +66,16 @@ export function folderTrouble({ closed = '', taken }, platform = process.platfor
 }
 
 /** What the app and a small world take. */
-const NEEDED_MB = 50
+const APP_MB = 50
+/** The same with all packages, which are installed first. */
+const WHOLE_MB = 600
 
 /** `blocks` and `bsize` are 0 where a system doesn't tell them. */
-export function diskTrouble({ blocks, bavail, bsize }) {
+export function diskTrouble({ blocks, bavail, bsize }, hasPackages = true) {
+  const needed = hasPackages ? APP_MB : WHOLE_MB
   const left = Math.floor((bavail * bsize) / 1e6)
-  if (blocks * bsize === 0 || left >= NEEDED_MB) return null
-  return `The disk is full: Lumiq needs ${NEEDED_MB} MB here, and ${left} are left.`
+  if (blocks * bsize === 0 || left >= needed) return null
+  return `The disk is full: Lumiq needs ${needed} MB here, and ${left} are left.`
 }
 
 /** What npm says where it reaches no registry, also when it is told to do without. */
@@ -86,7 +89,7 @@ export function installTrouble(output) {
     return `The packages are not here yet, and can't be fetched without a network. Connect once: later Lumiq starts without.
 Behind a proxy, tell npm of it: npm config set proxy http://…`
   }
-  if (/\bENOSPC\b/.test(output)) return 'The disk is full: the packages need 600 MB.'
+  if (/\bENOSPC\b/.test(output)) return `The disk is full: the packages need ${WHOLE_MB} MB.`
   if (/\b(EACCES|EPERM|EROFS)\b/.test(output)) return `npm can't write its files here.\n${output.trim()}`
   return null
 }

@@ -1,0 +1,56 @@
+import { spawnSync } from 'node:child_process'
+import { cpSync, existsSync, mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { expect, onTestFinished, test } from 'vitest'
+import { neededPackages } from './packages.mjs'
+
+/** A project of its own with the tools of this one. What builds it lies beside it, so no network is needed. */
+function makeProject() {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  cpSync('tools', join(folder, 'tools'), { recursive: true })
+  mkdirSync(join(folder, 'builder'))
+  const write = (path: string, content: object) => writeFileSync(join(folder, path), JSON.stringify(content))
+  const app = { name: 'app', version: '1.0.0', devDependencies: { builder: 'file:builder' } }
+  write('package.json', app)
+  write('builder/package.json', { name: 'builder', version: '1.0.0' })
+  const link = { resolved: 'builder', link: true }
+  write('package-lock.json', {
+    lockfileVersion: 3,
+    packages: { '': app, builder: { version: '1.0.0', dev: true }, 'node_modules/builder': link },
+  })
+  return folder
+}
+
+test('what builds the app is installed whatever the environment says, and again where it is missing', () => {
+  const folder = makeProject()
+  const builder = join(folder, 'node_modules/builder')
+  const code = 'await (await import("./tools/packages.mjs")).installPackages()'
+  const env = { ...process.env, NODE_ENV: 'production', npm_config_omit: 'dev' }
+  const install = () => spawnSync('node', ['--input-type=module', '-e', code], { cwd: folder, env, encoding: 'utf8' })
+
+  expect(install()).toMatchObject({ status: 0, stdout: 'Installing packages …\n', stderr: '' })
+  expect(existsSync(builder)).toBe(true)
+  expect(install()).toMatchObject({ status: 0, stdout: '' })
+  rmSync(builder) // as `npm install --omit=dev` does
+  expect(install()).toMatchObject({ status: 0, stdout: 'Installing packages …\n' })
+  expect(existsSync(builder)).toBe(true)
+})
+
+test('a package is needed unless it is for another machine', () => {
+  const packages = {
+    '': {},
+    'node_modules/vite': { dev: true },
+    'node_modules/vite-linux': { optional: true, os: ['linux'], cpu: ['x64'], libc: ['glibc'] },
+    'node_modules/vite-alpine': { optional: true, os: ['linux'], cpu: ['x64'], libc: ['musl'] },
+    'node_modules/vite-mac': { optional: true, os: ['darwin'], cpu: ['x64'] },
+    'node_modules/vite-wasm': { optional: true, cpu: ['wasm32'] },
+    'node_modules/fsevents': { optional: true, os: ['darwin'] },
+    'node_modules/only-for-wasm': { optional: true },
+  }
+  const neededOn = (os: string, libc: string) =>
+    neededPackages(packages, { os: os as NodeJS.Platform, cpu: 'x64', libc }).map((path) => path.split('/')[1])
+  expect(neededOn('linux', 'musl')).toEqual(['vite', 'vite-alpine'])
+  expect(neededOn('darwin', '')).toEqual(['vite', 'vite-mac', 'fsevents'])
+})
