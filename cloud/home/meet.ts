@@ -7,6 +7,7 @@ import { FIRST_PERSON_ID, isVip, type Person, personByPublicId, userInfoOf } fro
 import { soundCardFor } from '../people/soundCards'
 import { residentsFor } from '../residents/residents'
 import { roomInfoOf } from '../rooms/records'
+import { hasBlockIn } from '../rooms/roomLists'
 import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
@@ -38,10 +39,16 @@ function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
     .filter(({ isRegistered }) => isRegistered)
 }
 
+/** The room of somebody who is recommended: a tap leads there. */
+function roomFor(world: World, me: number, person: number) {
+  const room = roomShownTo(world, me, person)
+  return room && !hasBlockIn(world, room, me) ? room : undefined
+}
+
 function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {
   const { id, album } = person
   const { publicId, gender, birthday, nickname, avatar, shortIntro, isOnline, medalIds } = userInfoOf(person)
-  const room = roomShownTo(world, me.id, id)
+  const room = roomFor(world, me.id, id)
   const voice = soundCardFor(world, me.id, id)
   return HomeHandpickModel.whole({
     ...{ id, userId: id, publicId, gender, birthday, nickname, avatar, shortIntro, isOnline },
@@ -59,7 +66,7 @@ export const meet: CloudModule = {
   serve(api, world) {
     api.get('/v1/home/user/recommend', {}, (me) => {
       const people = peopleFor(world, me).slice(0, MOST_PEOPLE)
-      const inFront = people.filter(({ id }) => roomShownTo(world, me.id, id)).slice(0, IN_FRONT)
+      const inFront = people.filter(({ id }) => roomFor(world, me.id, id)).slice(0, IN_FRONT)
       return answer({ users: people.map((one) => cardOf(world, me, one, inFront.includes(one))) })
     })
 

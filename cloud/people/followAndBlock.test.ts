@@ -7,8 +7,9 @@ import { fetchRoomMembers, fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { setPresence, statusesOf } from '../messages/presence'
-import { enter, letIn, liveRoom } from '../rooms/liveRoom'
+import { enter, leave, letIn, liveRoom } from '../rooms/liveRoom'
 import { createRoom } from '../rooms/records'
+import { openRoomsFor } from '../rooms/roomLists'
 import { livedInId, nuisanceIds } from './seededPeople'
 
 const follow = (id: number) => AppRequest.post('/api/v1/relation/follow', { data: { user_id: id } })
@@ -79,6 +80,31 @@ test('who is blocked is put out of the own room of the other, and sees neither i
   await AppRequest.delete('/api/v1/relation/black', { data: { user_id: bo.id } })
   await signIn(bo)
   expect([...(await seen()), await enters(own)]).toEqual([true, true, 1, true, true])
+})
+
+test('nothing leads to where somebody is whom one has blocked, or who has blocked one; both may still go there', async () => {
+  const { signIn, world } = await startTestCloud()
+  const [bo, friend, mei] = [await signIn(), await signIn(), await signIn()]
+  const [own, third] = world.step(() => {
+    const rooms = [bo, friend].map(({ id }) => createRoom(world, id, '一起玩', 'pad'))
+    for (const [at, { id }] of [bo, mei].entries()) enter(world, liveRoom(world, rooms[at]!), id)
+    return rooms as [number, number]
+  })
+  const leadsTo = (id: number) => [own, third].map((room) => openRoomsFor(world, id).some((open) => open.id === room))
+  expect([leadsTo(mei.id), leadsTo(bo.id)]).toEqual([
+    [true, true],
+    [true, true],
+  ])
+  await AppRequest.post('/api/v1/relation/black', { data: { user_id: bo.id } })
+  expect([leadsTo(mei.id), leadsTo(bo.id)]).toEqual([
+    [false, true],
+    [true, false],
+  ])
+  world.step(() => leave(world, liveRoom(world, own), bo.id))
+  world.step(() => enter(world, liveRoom(world, own), friend.id))
+  expect(leadsTo(mei.id)).toEqual([false, true]) // its card would show his face
+  await signIn(bo)
+  expect((await fetchRoomToken(third)).isSuccess).toBe(true)
 })
 
 test('who was let into a room before its owner blocked them does not get in later, nor hears who is there', async () => {

@@ -3,7 +3,7 @@ import { int, text } from '../../src/models/Model'
 import { MineRoomModel, PartyModel, PartyTagIconModel } from '../../src/models/party'
 import { RoomPlayMode, RoomRole } from '../../src/models/room'
 import { gameById } from '../games/games'
-import { isHiddenFrom } from '../people/followAndBlock'
+import { isBlockBetween, isHiddenFrom } from '../people/followAndBlock'
 import { type Api, answer } from '../server/http'
 import type { World } from '../World'
 import { liveRoom } from './liveRoom'
@@ -78,8 +78,13 @@ function partyOf(world: World, { id, ownerId, title, cover, roomMode, gameId }: 
   })
 }
 
-/** Rooms that somebody could enter: people are inside, and nobody has banned them. */
+/** Where the cloud may lead somebody of its own accord: people are inside, nobody has banned them, and they meet no block. */
 export const openRoomsFor = (world: World, userId: number) =>
   world.rooms.values({
-    fits: (room) => liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, userId),
+    fits: (room) =>
+      liveRoom(world, room.id).inside.size > 0 && !refusalFor(world, room, userId) && !hasBlockIn(world, room, userId),
   })
+
+/** Whether somebody would meet a person there whom they have blocked, or who has blocked them. */
+export const hasBlockIn = (world: World, { id, ownerId }: Readonly<RoomRecord>, userId: number) =>
+  [ownerId, ...liveRoom(world, id).inside].some((other) => isBlockBetween(world, userId, other))
