@@ -123,7 +123,7 @@ interface Viewer {
 /** What a page may ask for. */
 type Change = (table: GameTable, me: number, now: number, about: unknown, after: unknown) => boolean
 const asks: Readonly<Record<string, Change>> = {
-  in: (table, me) => table.sit(me),
+  in: (table, me, _now, replaces) => table.sit(me, replaces === true),
   out: (table, me) => table.stand(me),
   giveUp: (table, me) => table.giveUp(me),
   ready: (table, me, now) => table.getReady(me, now),

@@ -5,17 +5,20 @@ import { GameTable } from './GameTable'
 
 const [FIRST, SECOND, THIRD] = [7, 8, 9]
 
-test('who waits elsewhere keeps their place as long as another is free, and no game begins without them', () => {
+test('who is away keeps their place, unless somebody who sees that takes it, and no game begins without them', () => {
   const table = new GameTable(fiveInARow)
   table.sit(FIRST)
   table.getReady(FIRST, 0)
   table.goAway(FIRST)
   expect(table.sit(SECOND)).toBe(true)
   table.getReady(SECOND, 0)
-  expect([table.seatOf(FIRST), table.seatOf(SECOND), table.isPlaying]).toEqual([0, 1, false])
+  expect([table.sit(THIRD), table.seatOf(FIRST), table.seatOf(SECOND), table.isPlaying]).toEqual([false, 0, 1, false])
   table.comeBack(FIRST, 0)
   expect(table.isPlaying).toBe(true)
-  expect(table.sit(THIRD)).toBe(false)
+  expect(table.sit(THIRD, true)).toBe(false)
+  table.giveUp(FIRST)
+  table.goAway(FIRST)
+  expect([table.sit(THIRD, true), table.seatOf(THIRD)]).toEqual([true, 0])
 })
 
 test('a move that comes twice counts once, also where the next one is waited for', () => {

@@ -22,17 +22,14 @@ export class GameTable {
   /** The seats whose move is waited for. */
   awaited = (): readonly Seat[] => (this.isPlaying ? this.rules.awaits(this.state) : [])
 
-  /** A seat that somebody can take: an empty one, or else that of a player who is away. */
-  openSeat(): Seat | null {
-    if (this.isPlaying) return null
-    const empty = SEATS.find((seat) => !this.players[seat])
-    return empty ?? SEATS.find((seat) => this.players[seat]!.isAway) ?? null
-  }
+  emptySeat = (): Seat | null => (this.isPlaying ? null : (SEATS.find((seat) => !this.players[seat]) ?? null))
 
-  sit(userId: number): boolean {
+  /** `replaces`: they may also take the place of a player who is away. */
+  sit(userId: number, replaces = false): boolean {
     if (this.seatOf(userId) !== null) return true
-    const seat = this.openSeat()
-    if (seat === null) return false
+    const away = replaces && !this.isPlaying ? SEATS.find((seat) => this.players[seat]?.isAway) : undefined
+    const seat = this.emptySeat() ?? away
+    if (seat === undefined) return false
     this.players[seat] = { userId, isReady: false, isAway: false, moves: 0, hasHadGrace: false, until: null }
     return this.changed()
   }

@@ -4,13 +4,17 @@ import { RoomRole } from '../../src/models/room'
 import { fetchGameCode } from '../../src/room/games/gamesApi'
 import { updateRoomMode } from '../../src/room/roomApi'
 import { openTestRoom } from '../../testing/openTestRoom'
+import { addPerson } from '../people/people'
+import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
+import { later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { enter, leave, liveRoom } from '../rooms/liveRoom'
 import type { World } from '../World'
 import { findRoomToPlay } from './findRoomToPlay'
 import { games } from './games'
-import { changeTable, currentGame, keepPlaceForGuest } from './gameTables'
+import { changeTable, currentGame } from './gameTables'
+import { promisePlace } from './promisedPlaces'
 import type { TableView } from './TableView'
 
 const five = games[0]!.id
@@ -38,7 +42,8 @@ async function openTable() {
     const ask = async (what: string, about?: unknown) => (await socket.emitWithAck(what, about, null)).errorCode
     return Object.assign(page, { ask })
   }
-  return { ...room, look }
+  const stranger = () => room.world.step(() => addPerson(room.world, { isRegistered: true }).id)
+  return { ...room, look, stranger }
 }
 
 /** Nobody else is there: after ten seconds a resident plays along. */
@@ -63,18 +68,6 @@ test('alone at a table one has a partner after ten seconds, who answers each mov
   await expect.poll(() => page.table!.state!.stones.length).toBe(2)
 })
 
-test('somebody who was asked to come finds the place free, also after ten seconds', async () => {
-  const { look, world, roomId } = await openTable()
-  const page = look()
-  keepPlaceForGuest(world, liveRoom(world, roomId), 'asked')
-  await page.ask('in')
-  await page.ask('ready')
-  turnForward(world, 60_000)
-  await expect.poll(() => page.table?.players[1]).toBeNull()
-  turnForward(world, 61_000)
-  await expect.poll(() => page.table!.awaited).toEqual([0])
-})
-
 test('who thinks for more than a minute has lost, and can play again', async () => {
   const { look, world } = await openTable()
   const page = look()
@@ -89,10 +82,10 @@ test('who thinks for more than a minute has lost, and can play again', async () 
 })
 
 test('a resident leaves the next game to somebody who has only looked on', async () => {
-  const { look, world, roomId } = await openTable()
+  const { look, world, roomId, stranger } = await openTable()
   const page = look()
   await begin(world, page)
-  const onlooker = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
+  const onlooker = stranger()
   world.step(() => enter(world, liveRoom(world, roomId), onlooker))
   await page.ask('out')
   await page.ask('in')
@@ -100,40 +93,23 @@ test('a resident leaves the next game to somebody who has only looked on', async
   await expect.poll(() => page.table!.players.map((player) => player?.isReady)).toEqual([true, undefined])
 })
 
-test('residents leave the free place for a minute to a friend who came late, unless they go', async () => {
-  const { look, world, roomId } = await openTable()
+test('with another person in the room no uninvited resident comes, nor right after they have gone', async () => {
+  const { look, world, roomId, stranger } = await openTable()
   const page = look()
   const room = liveRoom(world, roomId)
   await page.ask('in')
   await page.ask('ready')
   turnForward(world, 9000)
-  const friend = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
+  const friend = stranger()
   world.step(() => enter(world, room, friend))
-  const taken = () => currentGame(world, room)!.table.players.filter(Boolean).length
-  turnForward(world, 55_000)
-  expect(taken()).toBe(1)
+  const isTaken = () => !currentGame(world, room)!.table.players.includes(null)
+  turnForward(world, 3_600_000)
+  expect(isTaken()).toBe(false)
   world.step(() => leave(world, room, friend))
-  turnForward(world, 10_000)
-  expect(taken()).toBe(2)
-})
-
-test('who let the free place pass once is not waited for again in the next game', async () => {
-  const { look, world, roomId, me } = await openTable()
-  const page = look()
-  const room = liveRoom(world, roomId)
-  const friend = world.people.keys().find((id) => !isResident(world, id) && !world.whereabouts.has(id))!
-  world.step(() => enter(world, room, friend))
-  await page.ask('in')
-  await page.ask('ready')
-  const isPlaying = () => currentGame(world, room)!.table.isPlaying
-  turnForward(world, 55_000)
-  expect(isPlaying()).toBe(false)
-  turnForward(world, 10_000)
-  expect(isPlaying()).toBe(true)
-  world.step(() => changeTable(world, room, (table) => table.giveUp(me.id)))
-  await page.ask('ready')
-  turnForward(world, 10_000)
-  expect(isPlaying()).toBe(true)
+  turnForward(world, 170_000)
+  expect(isTaken()).toBe(false)
+  turnForward(world, 20_000)
+  expect(isTaken()).toBe(true)
 })
 
 test('a page changes nothing that the rules do not allow', async () => {
@@ -208,12 +184,43 @@ test('who leaves the room has lost at once; who gives up too, and keeps the plac
   expect(other.table!.result).toEqual({ winner: me.nickname, hasWon: null, by: 'leaving' })
 })
 
-test('who looks for a game comes to people first, and the last place is kept for them', async () => {
-  const { look, world, roomId } = await openTable()
+test('a search leads to people first: one to each place, and nobody to a promised one, or to who is away', async () => {
+  const { look, world, roomId, stranger } = await openTable()
+  const [friend, first, second] = [stranger(), stranger(), stranger()]
+  const room = liveRoom(world, roomId)
+  const isSent = (id: number) => findRoomToPlay(world, id, games[0], world.rooms.keys()) === room
   const page = look()
   await page.ask('in')
   await page.ask('ready')
-  const seek = () => findRoomToPlay(world, games[0], world.rooms.keys())?.id
-  expect(seek()).toBe(roomId)
-  expect(seek()).not.toBe(roomId)
+  page.socket.disconnect()
+  await expect.poll(() => currentGame(world, room)!.table.players[0]?.isAway).toBe(true)
+  expect(isSent(first)).toBe(false)
+  page.socket.connect()
+  await expect.poll(() => currentGame(world, room)!.table.players[0]?.isAway).toBe(false)
+
+  promisePlace(world, room, friend, 'asked')
+  expect([isSent(first), isSent(friend)]).toEqual([false, true])
+  world.step(() => enter(world, room, friend))
+  world.step(() => leave(world, room, friend))
+  expect([isSent(first), isSent(first), isSent(second)]).toEqual([true, true, false]) // an answer may get lost
+})
+
+test('residents who are banned from a room don’t come to play there, nor when they are asked', async () => {
+  const { look, world, roomId } = await openTable()
+  const [asked, free] = residentIds.filter((id) => isResident(world, id) && !world.whereabouts.has(id))
+  world.step(() => {
+    for (const id of residentIds) {
+      world.roomBlacklist.put([roomId, id], Date.now())
+      if (world.whereabouts.get(id) === roomId) leave(world, liveRoom(world, roomId), id)
+    }
+    later(world, 0, 'comeToPlay', { userId: asked!, roomId })
+  })
+  const page = look()
+  await page.ask('in')
+  await page.ask('ready')
+  turnForward(world, 60_000)
+  expect(currentGame(world, liveRoom(world, roomId))!.table.players[1]).toBeNull()
+  world.step(() => world.roomBlacklist.remove([roomId, free!]))
+  turnForward(world, 10_000)
+  expect(currentGame(world, liveRoom(world, roomId))!.table.players[1]?.userId).toBe(free)
 })

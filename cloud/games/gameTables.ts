@@ -24,21 +24,14 @@ declare module '../residents/later' {
   }
 }
 
-/** After so long a resident takes a place that no person has taken. */
+/** So long somebody who is alone waits until a resident sits down opposite. */
 export const OPEN_MS = 10_000
 const THINKING_MS = 1500
 const GOODBYE_MS = 3000
-/** For so long nobody else takes the place of somebody who was asked to come, or was sent here by a search. */
-const AWAITED_MS = { asked: 120_000, sent: 10_000 }
-
-/** So long people inside may think about a free place before a resident takes it. */
-const DECIDING_MS = 60_000
 
 interface CurrentGame {
   game: Game
   table: GameTable
-  /** Since when people without a place could take one. Whoever has let it pass is not waited for in the next games. */
-  deciding: Map<number, number>
 }
 
 const tables = new WeakMap<Room, CurrentGame>()
@@ -50,7 +43,7 @@ export function currentGame(world: World, room: Room): CurrentGame | null {
   if (!game) return null
   const known = tables.get(room)
   if (known?.game === game) return known
-  const played = { game, table: new GameTable(game.rules), deciding: new Map() }
+  const played = { game, table: new GameTable(game.rules) }
   tables.set(room, played)
   seatOwner(world, room, played.table)
   return played
@@ -58,11 +51,6 @@ export function currentGame(world: World, room: Room): CurrentGame | null {
 
 /** For when a room changes its game: who comes back to this one finds a new table. */
 export const dropTable = (room: Room) => void tables.delete(room)
-
-/** Somebody was asked to come, or sent here by a search: until then nobody else takes the place. */
-export function keepPlaceForGuest(world: World, room: Room, how: keyof typeof AWAITED_MS) {
-  room.guestAwaitedUntil = Math.max(room.guestAwaitedUntil, residentsNow(world) + AWAITED_MS[how])
-}
 
 /** A resident who owns the room sits at its table, ready to play. */
 function seatOwner(world: World, room: Room, table: GameTable) {
@@ -72,32 +60,15 @@ function seatOwner(world: World, room: Room, table: GameTable) {
   table.getReady(ownerId, residentsNow(world))
 }
 
-/** For how long residents still leave a free place to the people inside who may want it. */
-export function decidingMs(world: World, room: Room, { table, deciding }: CurrentGame): number {
-  const now = residentsNow(world)
-  const left = [...room.inside]
-    .filter((id) => looksOn(world, table, id))
-    .map((id) => {
-      const since = deciding.get(id) ?? now
-      deciding.set(id, since)
-      return since + DECIDING_MS - now
-    })
-  return Math.max(0, ...left)
-}
-
 /** Changes a table. If the change is allowed, all pages are updated, and residents plan what they do next. */
 export function changeTable(world: World, room: Room, change: (table: GameTable, now: number) => boolean): boolean {
-  const played = currentGame(world, room)
+  const { table } = currentGame(world, room) ?? {}
   const now = residentsNow(world)
-  if (!played || !change(played.table, now)) return false
-  const { table, deciding } = played
+  if (!table || !change(table, now)) return false
   freeLeftSeats(world, room, table)
   leaveSeatToPeople(world, room, table)
-  if (table.isPlaying) room.guestAwaitedUntil = 0 // they are here
   for (const player of table.players)
     if (player?.until) later(world, player.until - now, 'checkGameClock', { roomId: room.id })
-  if (table.players.every((player) => !player)) deciding.clear()
-  else if (!table.isPlaying) decidingMs(world, room, played)
   planResidents(world, room, table)
   world.gameConnections?.update(room) // nothing of a table is kept: nobody waits for the disk
   return true
@@ -141,13 +112,15 @@ function planResidents(world: World, room: Room, table: GameTable) {
       later(world, shows + THINKING_MS, 'takeTurn', { roomId: room.id, seat, until: until! })
     }
   } else if (table.players.some((player) => isWaiting(world, player))) {
-    plan(table.openSeat() === null ? THINKING_MS : OPEN_MS)
+    plan(table.emptySeat() === null ? THINKING_MS : OPEN_MS)
   }
 }
 
 /** For whoever leaves the room: they lose a game that runs, unless only their connection was cut and they come back. */
 export function leaveTable(world: World, room: Room, userId: number, isCut: boolean) {
-  currentGame(world, room)?.deciding.delete(userId)
   changeTable(world, room, (table) => (isCut && table.isPlaying ? table.goAway(userId) : table.stand(userId)))
-  if (!isResident(world, userId)) later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
+  if (isResident(world, userId)) return
+  room.promisedUntil.delete(userId)
+  room.leftAt.set(userId, residentsNow(world))
+  later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
 }

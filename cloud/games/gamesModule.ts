@@ -63,7 +63,7 @@ export const roomGames: CloudModule = {
     /** A room with a place in this game; 0: there is none now. */
     api.post('/v1/room/game/match', { game_id: long }, (me, { gameId }) => {
       const roomIds = openRoomsFor(world, me.id).map(({ id }) => id)
-      return answer({ room_id: findRoomToPlay(world, gameById(gameId), roomIds)?.id ?? 0 })
+      return answer({ room_id: findRoomToPlay(world, me.id, gameById(gameId), roomIds)?.id ?? 0 })
     })
 
     api.post('/v1/game/sud/code', { uid: text, expire_duration: int }, (me, { uid, expireDuration }) => {

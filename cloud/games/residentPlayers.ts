@@ -1,9 +1,11 @@
-import { type Deeds, type DeedTable, later, residentsNow } from '../residents/later'
+import { type Deeds, type DeedTable, later } from '../residents/later'
 import { isResident, residentsFor } from '../residents/residents'
 import { enter, leave, liveRoom } from '../rooms/liveRoom'
+import { refusalFor } from '../rooms/moderation'
 import type { Room } from '../rooms/Room'
 import type { World } from '../World'
-import { changeTable, currentGame, decidingMs, isWaiting, OPEN_MS } from './gameTables'
+import { changeTable, currentGame, isWaiting, OPEN_MS } from './gameTables'
+import { isAlone } from './promisedPlaces'
 import { SEATS } from './Rules'
 
 // How residents play: they take a free seat, make their moves, and leave again.
@@ -19,9 +21,12 @@ function invite(world: World, room: Room, guest: number) {
   enter(world, room, guest)
 }
 
-/** A resident who has time to play: one of those inside, or else somebody who comes in for it. */
+const mayEnter = (world: World, room: Room, userId: number) => !refusalFor(world, world.rooms.get(room.id)!, userId)
+
+/** A resident for somebody who is alone: one of those inside, or else one who has time and comes in for it. */
 function findPartner(world: World, room: Room, waiting: number): number | undefined {
-  const free = residentsFor(world, { id: waiting }, Math.random)
+  if (!isAlone(world, room, waiting)) return
+  const free = residentsFor(world, { id: waiting }, Math.random).filter((id) => mayEnter(world, room, id))
   const partner = free.find((id) => room.inside.has(id)) ?? free.find((id) => !world.whereabouts.has(id))
   if (partner) invite(world, room, partner)
   return partner
@@ -29,18 +34,15 @@ function findPartner(world: World, room: Room, waiting: number): number | undefi
 
 function playAlong(world: World, { roomId, version }: Deeds['playAlong']) {
   const room = liveRoom(world, roomId)
-  const played = currentGame(world, room)
-  if (played?.table.version !== version || played.table.isPlaying) return
-  const { table } = played
+  const { table } = currentGame(world, room) ?? {}
+  if (table?.version !== version || table.isPlaying) return
   const waiting = table.players.find((player) => isWaiting(world, player))
   if (!waiting) return
   const other = table.players[SEATS.find((seat) => table.players[seat] !== waiting)!]
-  const isOpen = !other || other.isAway
-  const keptMs = Math.max(room.guestAwaitedUntil - residentsNow(world), decidingMs(world, room, played))
-  // Whoever is waited for may leave meanwhile.
-  if (isOpen && keptMs > 0) return later(world, Math.min(keptMs, OPEN_MS), 'playAlong', { roomId, version })
-  const partner = isOpen ? findPartner(world, room, waiting.userId) : other.userId
-  if (!partner || !isResident(world, partner)) return
+  const partner = other?.userId ?? findPartner(world, room, waiting.userId)
+  // Other people may leave, or not come at all, and residents have time again.
+  if (!partner) return later(world, OPEN_MS, 'playAlong', { roomId, version })
+  if (!isResident(world, partner)) return
   changeTable(world, room, (_, now) => table.sit(partner) && table.getReady(partner, now))
 }
 
@@ -55,7 +57,8 @@ function takeTurn(world: World, { roomId, seat, until }: Deeds['takeTurn']) {
 function comeToPlay(world: World, { userId, roomId }: Deeds['comeToPlay']) {
   if (!world.rooms.has(roomId)) return
   const room = liveRoom(world, roomId)
-  if (room.inside.size === 0 || typeof currentGame(world, room)?.table.openSeat() !== 'number') return
+  const { table } = currentGame(world, room) ?? {}
+  if (room.inside.size === 0 || typeof table?.emptySeat() !== 'number' || !mayEnter(world, room, userId)) return
   invite(world, room, userId)
   changeTable(world, room, (table, now) => table.sit(userId) && table.getReady(userId, now))
 }
@@ -66,7 +69,7 @@ function goHome(world: World, { roomId }: Deeds['goHome']) {
   for (const [guest, from] of guests.get(room) ?? []) {
     if (!room.inside.has(guest)) continue
     leave(world, room, guest)
-    if (from) enter(world, liveRoom(world, from), guest)
+    if (from && mayEnter(world, liveRoom(world, from), guest)) enter(world, liveRoom(world, from), guest)
   }
   guests.delete(room)
 }

@@ -1,7 +1,7 @@
 import { isOpenCmd } from '../../src/models/chatKinds'
 import { ElementType, type ImMessage, ServiceAccount } from '../../src/models/im'
 import { readJson } from '../../src/models/json'
-import { keepPlaceForGuest } from '../games/gameTables'
+import { promisePlace } from '../games/promisedPlaces'
 import { isBlockBetween } from '../people/followAndBlock'
 import { type DeedTable, later } from '../residents/later'
 import { isResident } from '../residents/residents'
@@ -54,11 +54,10 @@ export function letResidentAnswer(
   later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id, language })
 }
 
-/** For an invitation to a game in one's own room: no resident takes the place while it waits for an answer. */
+/** Call for each message that a person has sent: whoever is invited into a room finds a place at its game. */
 export function keepInvitedPlace(world: World, message: ImMessage) {
-  const roomId = roomToPlayIn(message)
-  if (roomId && roomId === world.ownRooms.get(message.sender))
-    keepPlaceForGuest(world, liveRoom(world, roomId), 'asked')
+  const [roomId, guest] = [roomInvitedTo(world, message), message.receiver]
+  if (roomId) promisePlace(world, liveRoom(world, roomId), guest, isResident(world, guest) ? 'coming' : 'asked')
 }
 
 export const messageDeeds: Partial<DeedTable> = {
@@ -82,7 +81,7 @@ export const messageDeeds: Partial<DeedTable> = {
     if (sayWorry(world, to, by, say)) return
     if (by === ServiceAccount.customerService) return say(HELP)
     say(answerOf(world, by, unanswered, before))
-    const roomId = unanswered.map(roomToPlayIn).find(Boolean)
+    const roomId = unanswered.map((one) => roomInvitedTo(world, one)).find(Boolean)
     if (roomId) later(world, 1000, 'comeToPlay', { userId: by, roomId })
   },
 }
@@ -113,10 +112,11 @@ const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === El
 const isWritten = (message: ImMessage) =>
   message.elementType !== ElementType.custom || isOpenCmd(payloadOf(message).cmd)
 
-/** The room of an invitation to a game; 0 for other messages. */
-function roomToPlayIn(message: ImMessage): number {
+/** The room that a message invites to: the sender's own, or the one that they are in. 0 for other messages. */
+function roomInvitedTo(world: World, message: ImMessage): number {
   const { cmd, data: invite } = payloadOf(message)
-  return cmd === 'game_room_invite' ? invite.room_id : 0
+  const roomId = cmd === 'game_room_invite' ? invite.room_id : cmd === 'room_invite' ? invite.room.room_id : 0
+  return [world.ownRooms, world.whereabouts].some((rooms) => rooms.get(message.sender) === roomId) ? roomId : 0
 }
 
 /** What residents read in messages without a text. */

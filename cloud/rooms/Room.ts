@@ -13,8 +13,10 @@ export class Room {
   /** Who has asked for a seat, and for which one; and who was invited to sit down. */
   readonly applicants = new Map<number, number>()
   readonly invited = new Set<number>()
-  /** Until when a place at its game is kept for somebody who was asked to come. */
-  guestAwaitedUntil = 0
+  /** Until when a place at its game is promised to people who were asked to come, or are on their way. */
+  readonly promisedUntil = new Map<number, number>()
+  /** When people have left. */
+  readonly leftAt = new Map<number, number>()
   /** Since when people sit, and how many milliseconds they have sat that nobody has counted yet. */
   private readonly satDownAt = new Map<number, number>()
   private readonly uncountedMs = new Map<number, number>()

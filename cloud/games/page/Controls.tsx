@@ -52,9 +52,10 @@ function wordsAfter({ winner, hasWon, by }: ResultView) {
 
 function Buttons({ table: { players, mySeat, awaited, showsMs }, ask }: Omit<Props, 'isCut'>) {
   const isPlaying = awaited.length > 0
-  const play = async () => (await ask('in')) && ask('ready')
   if (mySeat === null) {
-    const isOpen = !isPlaying && players.some((player) => !player || player.isAway)
+    const isFull = !players.includes(null)
+    const play = async () => (await ask('in', isFull)) && ask('ready')
+    const isOpen = !isPlaying && (!isFull || players.some((player) => player!.isAway))
     return isOpen ? <Button name="加入游戏" run={play} /> : null
   }
   if (isPlaying) return <GiveUp run={() => ask('giveUp')} isOff={showsMs > 0} />
