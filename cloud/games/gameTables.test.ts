@@ -139,6 +139,23 @@ test('a cut connection gives ten seconds more; a table that all have left is emp
   expect(currentGame(world, liveRoom(world, roomId))!.table.players[0]).toBeNull()
 })
 
+test('who is cut off for half a minute finds their game with a resident as it was', async () => {
+  const { look, world, roomId, me, others } = await openTable()
+  const page = look()
+  const room = liveRoom(world, roomId)
+  for (const id of others) world.step(() => leave(world, room, id))
+  await begin(world, page)
+  const { table } = currentGame(world, room)!
+  world.step(() => leave(world, room, me.id, true))
+  turnForward(world, 30_000)
+  expect([table.isPlaying, room.inside.size]).toEqual([true, 1])
+  world.step(() => enter(world, room, me.id))
+  expect(await page.ask('move', 112)).toBe(0)
+  world.step(() => leave(world, room, me.id, true))
+  turnForward(world, 200_000)
+  expect([table.isPlaying, room.inside.size]).toEqual([false, 0])
+})
+
 test('a game that the room has ended is over, also when it is chosen again', async () => {
   const { look, world, roomId } = await openTable()
   const page = look()
@@ -221,6 +238,6 @@ test('residents who are banned from a room don’t come to play there, nor when 
   turnForward(world, 60_000)
   expect(currentGame(world, liveRoom(world, roomId))!.table.players[1]).toBeNull()
   world.step(() => world.roomBlacklist.remove([roomId, free!]))
-  turnForward(world, 10_000)
+  turnForward(world, 11_000)
   expect(currentGame(world, liveRoom(world, roomId))!.table.players[1]?.userId).toBe(free)
 })

@@ -19,15 +19,14 @@ declare module '../residents/later' {
     takeTurn: { roomId: number; seat: Seat; until: number }
     /** Somebody who lives here was asked to play in a room. */
     comeToPlay: { userId: number; roomId: number }
-    /** Residents who came to play go when there is nobody left to play with. */
-    goHome: { roomId: number }
+    /** A resident who came to play, maybe from another room, goes when there is nobody left to play with. */
+    goHome: { roomId: number; guest: number; from: number | undefined }
   }
 }
 
 /** So long somebody who is alone waits until a resident sits down opposite. */
 export const OPEN_MS = 10_000
 const THINKING_MS = 1500
-const GOODBYE_MS = 3000
 
 interface CurrentGame {
   game: Game
@@ -122,5 +121,4 @@ export function leaveTable(world: World, room: Room, userId: number, isCut: bool
   if (isResident(world, userId)) return
   room.promisedUntil.delete(userId)
   room.leftAt.set(userId, residentsNow(world))
-  later(world, GOODBYE_MS, 'goHome', { roomId: room.id })
 }

@@ -10,15 +10,12 @@ import { SEATS } from './Rules'
 
 // How residents play: they take a free seat, make their moves, and leave again.
 
-/** Residents who came into a room to play, and from which other one. */
-const guests = new WeakMap<Room, Map<number, number | undefined>>()
-
 function invite(world: World, room: Room, guest: number) {
   if (room.inside.has(guest)) return
   const from = world.whereabouts.get(guest)
-  guests.set(room, new Map(guests.get(room)).set(guest, from))
   if (from) leave(world, liveRoom(world, from), guest)
   enter(world, room, guest)
+  later(world, OPEN_MS, 'goHome', { roomId: room.id, guest, from })
 }
 
 const mayEnter = (world: World, room: Room, userId: number) => !refusalFor(world, world.rooms.get(room.id)!, userId)
@@ -63,15 +60,15 @@ function comeToPlay(world: World, { userId, roomId }: Deeds['comeToPlay']) {
   changeTable(world, room, (table, now) => table.sit(userId) && table.getReady(userId, now))
 }
 
-function goHome(world: World, { roomId }: Deeds['goHome']) {
+function goHome(world: World, about: Deeds['goHome']) {
+  const { roomId, guest, from } = about
   const room = liveRoom(world, roomId)
-  if ([...room.inside].some((id) => !isResident(world, id))) return
-  for (const [guest, from] of guests.get(room) ?? []) {
-    if (!room.inside.has(guest)) continue
-    leave(world, room, guest)
-    if (from && mayEnter(world, liveRoom(world, from), guest)) enter(world, liveRoom(world, from), guest)
-  }
-  guests.delete(room)
+  if (!room.inside.has(guest)) return
+  // Whoever was cut off in a game may come back to it: their clock ends it.
+  const isNeeded = currentGame(world, room)?.table.isPlaying || [...room.inside].some((id) => !isResident(world, id))
+  if (isNeeded) return later(world, OPEN_MS, 'goHome', about)
+  leave(world, room, guest)
+  if (from && mayEnter(world, liveRoom(world, from), guest)) enter(world, liveRoom(world, from), guest)
 }
 
 /** Residents play badly, so that one window is enough to try a game. */
