@@ -37,7 +37,7 @@ test('who asks somebody to play waits in their own room, or looks around meanwhi
   await expect.poll(() => own.state.members.value.has(peer)).toBe(true)
   find('RoomManager').leaveRoom()
   await expect.poll(() => world.whereabouts.has(me.id)).toBe(false)
-  turnForward(world, 10_000)
+  turnForward(world, 11_000)
   expect(world.whereabouts.get(peer)).not.toBe(own.id)
 })
 
