@@ -11,6 +11,7 @@ import { installableApp, picturesVersion } from './tools/installableApp.ts'
 import { pageScript } from './tools/pageScript.ts'
 import { phoneStyles } from './tools/phoneStyles.ts'
 import { targets } from './tools/phones.mjs'
+import { stylesInCode } from './tools/stylesInCode.ts'
 
 // On a busy machine the bundler would tell everybody who starts the app how long each plugin took.
 const checks = { pluginTimings: false }
@@ -20,7 +21,7 @@ export default defineConfig(({ command, isSsrBuild }) => ({
   plugins: [
     tailwindcss(),
     bundledPages(),
-    !isSsrBuild && [installableApp(), pageScript(), compiledAhead(), phoneStyles(), compressedCode()],
+    !isSsrBuild && [installableApp(), pageScript(), compiledAhead(), phoneStyles(), stylesInCode(), compressedCode()],
   ],
   define: { 'import.meta.env.VITE_PICTURES': JSON.stringify(command === 'build' ? picturesVersion() : 'dev') },
   resolve: { dedupe: ['preact', '@preact/signals'] },

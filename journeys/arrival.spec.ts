@@ -1,11 +1,26 @@
+import { openProxy } from '../testing/openProxy'
 import { expect, test } from './journey'
 
-test('when its code does not arrive, the app says so and can be tried again', async ({ page }) => {
-  await page.route('**/code/index-*.js', (route) => route.abort(), { times: 1 })
+test('when its code does not arrive, the app says so, and opens once it can be had', async ({ page }) => {
+  await page.route('**/code/index-*.js', (route) => route.abort())
   await page.goto('/')
   await page.getByText('Lumiq 没能打开').waitFor()
-  await page.getByRole('link', { name: '重试' }).click()
+  await expect(page.getByRole('link', { name: '重试' })).toBeVisible()
+  await page.unrouteAll()
   await page.getByText('同意并进入').waitFor()
+})
+
+test('the first start goes on after a cut that nobody was told of', async ({ page, baseURL }) => {
+  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
+  await page.goto(proxy.url, { waitUntil: 'commit' })
+  proxy.break('silent')
+  // Asks whether the server is there.
+  const asksAgain = () => page.waitForRequest((request) => request.method() === 'HEAD')
+  await asksAgain()
+  await asksAgain()
+  proxy.mend()
+  await page.getByText('同意并进入').waitFor()
+  proxy.close()
 })
 
 test('no other site can show the app in a frame, not even where its server does not forbid it', async ({

@@ -44,10 +44,15 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await page.getByRole('tab', { name: '首页' }).waitFor()
 })
 
-/** A server for the app. After `publish` it has a newer version: another title, and no code of the settings page. */
+/**
+ * A server for the app. After `publish` it has a newer version: another title, and no code of the settings page. While
+ * `files.areHidden`, a public network gives its login page in place of all files.
+ */
 function openServer(origin: string) {
   let title = 'Lumiq'
+  const files = { areHidden: false }
   const site = new Hono().all('*', async (c) => {
+    if (files.areHidden && /^.(code|assets)/.test(c.req.path)) return c.html('<title>Hotel</title>')
     const answer = await proxy(origin + c.req.path, c.req)
     if (title === 'Lumiq') return answer
     if (c.req.path.includes('SettingsPage')) return c.notFound()
@@ -58,8 +63,34 @@ function openServer(origin: string) {
   site.onError(() => new Response(null, { status: 502 }))
   const server = serve({ fetch: site.fetch, port: 0 })
   const { port } = server.address() as { port: number }
-  return { address: `http://localhost:${port}`, publish: (name: string) => (title = name), close: () => server.close() }
+  const publish = (name: string) => (title = name)
+  return { address: `http://localhost:${port}`, files, publish, close: () => server.close() }
 }
+
+/** Settles once a worker has been installed, or given up. */
+const untilWorkerIsDone = (page: Page) =>
+  page.evaluate(async () => {
+    const findNew = async () => (await navigator.serviceWorker.getRegistration())?.installing
+    while (!(await findNew())) await new Promise((look) => setTimeout(look, 50))
+    const worker = (await findNew())!
+    await new Promise((end) => worker.addEventListener('statechange', end, { once: true }))
+  })
+
+test('the login page of a public network is kept in place of no file', async ({ page, baseURL, context }) => {
+  const { address, files, close } = openServer(baseURL!)
+  await signIn(page)
+  await page.goto(address)
+  await page.getByRole('tab', { name: '我的' }).waitFor()
+  files.areHidden = true
+  await untilWorkerIsDone(page)
+  files.areHidden = false
+  await page.reload()
+  await untilKept(page)
+  await context.setOffline(true)
+  await openByLink(page, 'setting')
+  await front(page).getByText('客服中心').waitFor()
+  close()
+})
 
 test('a new version comes with the next start, and leaves open tabs the code that they began with', async ({
   page,

@@ -10,7 +10,7 @@ export const phoneStyles = (): Plugin => ({
   name: 'phone-styles',
   apply: 'build',
   generateBundle: {
-    order: 'post',
+    order: 'pre', // the styles still have files of their own
     handler(_, bundle) {
       const { css } = readCompatibility()
       const lacking = new Set<string>()

@@ -19,7 +19,6 @@ import { openBox } from '../platform/KeyValueBox'
 import { Outbox } from '../platform/Outbox'
 import { installOfflineWorker } from '../platform/offline/installOfflineWorker'
 import { unlockPlayers } from '../platform/players'
-import { tellStylesAreThere } from '../platform/tellStylesAreThere'
 import { loadLatinFont, loadLatinFontFirst } from '../ui/fonts/loadLatinFont'
 import { showToast } from '../ui/toast'
 import { setCrashClient } from './crashScope'
@@ -32,7 +31,6 @@ import { showAgreementGate } from './showAgreementGate'
 /** Starts the app, from an empty document to its first page. */
 export async function startApp() {
   unlockPlayers()
-  tellStylesAreThere()
   watchForLostFiles()
   const appLinks = new BrowserAppLinks() // before entries of the history copy the address
   const device = new BrowserDevice()

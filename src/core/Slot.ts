@@ -1,4 +1,5 @@
 import type { VNode } from 'preact'
+import { doubtKeptFiles } from '../platform/offline/doubtKeptFiles'
 import { hasNewerVersion } from '../platform/offline/hasNewerVersion'
 import { Controller } from './Controller'
 import { logError } from './log'
@@ -50,6 +51,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
 
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
+    if (isSecondTry) doubtKeptFiles()
     const onSilence = () => void (this.isMissing && this.failUntilReached('no answer'))
     const stopWaiting = this.own(expectAnswer({ onSilence }).end)
     try {

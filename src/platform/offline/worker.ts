@@ -22,6 +22,8 @@ const PATIENCE_MS = 3000
 const AT_ONCE = 4
 /** After a silent connection the next start goes on. */
 const LIMIT_MS = 60_000
+/** For so long, whoever tries again gets files from the server: what is kept may be what fails. */
+const DOUBT_MS = 10_000
 
 const home = self.registration.scope
 const isPage = (address: string) => address === home || address.endsWith('.html')
@@ -36,24 +38,44 @@ const addresses = self.__WB_MANIFEST.map(({ url }) => {
 const pages = addresses.filter(isPage)
 const files = addresses.filter(isLasting)
 
-async function keepAll() {
-  const store = await caches.open(STORE)
-  const kept = new Set((await store.keys()).map(({ url }) => url))
-  const missing = files.filter((file) => !kept.has(file))
-  for (let at = 0; at < missing.length; at += AT_ONCE) {
-    await Promise.all(missing.slice(at, at + AT_ONCE).map((file) => keep(store, file)))
-  }
-  // Last, so that a kept page has all files that it needs.
-  for (const page of pages) await keep(store, page)
+/** A public network may give its login page in place of any file, and call that a success. */
+const isWebPage = (answer: Response) => answer.headers.get('Content-Type')?.startsWith('text/html') ?? false
+
+async function findKept(file: string | Request) {
+  const kept = await caches.match(file, { ignoreVary: true })
+  return kept && !isWebPage(kept) ? kept : null
 }
 
-async function keep(store: Cache, address: string) {
-  const cache = isPage(address) ? 'no-cache' : 'default'
-  const answer = await fetch(address, { priority: 'low', cache, signal: AbortSignal.timeout(LIMIT_MS) })
-  if (!answer.ok) throw new Error(`${answer.status} ${address}`)
-  const code = isPage(address) ? (await answer.clone().text()).match(/code\/[\w.-]+/g) : null
+/** The browser itself may have kept a foreign page for a file: then it has to ask again. */
+async function download(file: string | Request, how: RequestInit = {}) {
+  const answer = await fetch(file, how)
+  return isWebPage(answer) ? fetch(file, { ...how, cache: 'reload' }) : answer
+}
+
+async function keepAll() {
+  const store = await caches.open(STORE)
+  const kept = await Promise.all(files.map(findKept))
+  const missing = files.filter((_, at) => !kept[at])
+  for (let at = 0; at < missing.length; at += AT_ONCE) {
+    await Promise.all(missing.slice(at, at + AT_ONCE).map((file) => keepFile(store, file)))
+  }
+  // Last, so that a kept page has all files that it needs.
+  for (const page of pages) await keepPage(store, page)
+}
+
+async function keepFile(store: Cache, file: string) {
+  const answer = await download(file, { priority: 'low', signal: AbortSignal.timeout(LIMIT_MS) })
+  if (!answer.ok || isWebPage(answer)) throw new Error(`${answer.status} ${file}`)
+  await store.put(file, answer)
+}
+
+async function keepPage(store: Cache, page: string) {
+  const answer = await fetch(page, { priority: 'low', cache: 'no-cache', signal: AbortSignal.timeout(LIMIT_MS) })
+  const text = await answer.clone().text()
+  if (!answer.ok || !text.includes('<title>Lumiq')) throw new Error(`${answer.status} ${page}`)
+  const code = text.match(/code\/[\w.-]+/g)
   if (code?.some((file) => !files.includes(home + file))) throw new Error('A newer version has just come')
-  await store.put(address, answer)
+  await store.put(page, answer)
 }
 
 // Runs when the last tab of the older version is closed.
@@ -73,13 +95,22 @@ async function openPage(request: Request, page: string) {
   return (await caches.match(page)) ?? fresh
 }
 
+let doubtedAt = Number.NEGATIVE_INFINITY
+
 async function openFile(request: Request) {
-  return (await caches.match(request, { ignoreVary: true })) ?? fetch(request)
+  const kept = await findKept(request)
+  if (!kept) return download(request)
+  if (performance.now() - doubtedAt > DOUBT_MS) return kept
+  const answer = await download(request, { cache: 'reload' }).catch(() => null)
+  if (!answer?.ok || isWebPage(answer)) return kept
+  await (await caches.open(STORE)).put(request, answer.clone())
+  return answer
 }
 
 openFromNotice(self)
 self.addEventListener('install', (event) => (event as WorkerEvent).waitUntil(keepAll()))
 self.addEventListener('activate', (event) => (event as WorkerEvent).waitUntil(dropOld()))
+self.addEventListener('message', () => (doubtedAt = performance.now()))
 self.addEventListener('fetch', (event) => {
   const asked = event as FetchEvent
   const { request } = asked
