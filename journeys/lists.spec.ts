@@ -1,26 +1,27 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, roomCalled, signIn } from './people'
+import { front, linkTo, placeOf, roomCalled, signIn } from './people'
 
 const people = (count: number, name: string) =>
   Array.from({ length: count }, (_, at) => cloud.signIn({ nickname: `${name}${at}` }).id)
 
-/** Scrolls until somebody stands in the middle of the list, and gives how far down that is. */
+/** Lets somebody stand in the middle of the list. It draws only rows near the screen: so it goes to its end, and back. */
 async function readUpTo(page: Page, nickname: string) {
   const row = front(page).getByText(nickname, { exact: true })
-  const top = async () => (await row.isVisible()) && (await row.boundingBox())!.y
+  let step = 300
   await expect(async () => {
-    await page.mouse.wheel(0, 300)
-    expect(await top()).toBeLessThan(600)
-    expect(await top()).toBeGreaterThan(300)
-  }).toPass({ intervals: [50] })
-  // A thrown list moves on for a moment.
-  await expect(async () => {
-    const before = await top()
-    await page.waitForTimeout(200)
-    expect(await top()).toBe(before)
-  }).toPass()
-  return { row, top }
+    const rows = front(page).locator('.list-rows').first()
+    const isAtEnd = await rows.evaluate((rows, by) => {
+      const area = rows.closest('.scroll-area')!
+      const before = area.scrollTop
+      area.scrollBy(0, by)
+      return area.scrollTop === before
+    }, step)
+    if (isAtEnd) step = -step
+    await expect(row).toBeAttached({ timeout: 100 })
+  }).toPass({ intervals: [0] })
+  await row.evaluate((name) => name.scrollIntoView({ block: 'center' }))
+  return { row, top: async () => (await row.boundingBox())?.y }
 }
 
 test('whoever comes back to a long list finds the row that they read where it was, under all who are new', async ({
@@ -29,21 +30,20 @@ test('whoever comes back to a long list finds the row that they read where it wa
   const me = await signIn(page)
   for (const id of people(60, '老友')) cloud.befriend(me.id, id)
   await page.goto(linkTo('followFansList'))
-  await front(page).getByText('老友59', { exact: true }).hover()
   const { row, top } = await readUpTo(page, '老友30')
-  const before = await top()
+  const { y: before } = await placeOf(row)
   const height = () =>
     page
       .locator('.list-rows')
       .first()
       .evaluate((rows) => rows.clientHeight)
-  const [known] = [await height()]
+  const known = await height()
   await row.locator('xpath=../preceding-sibling::*').click()
   await expect(front(page).getByRole('button', { name: '聊一聊' })).toBeVisible()
   for (const id of people(25, '新友')) cloud.befriend(me.id, id)
   await page.goBack()
-  await expect.poll(height).toBeGreaterThan(known! + 10 * 72)
-  expect(await top()).toBe(before)
+  await expect.poll(height).toBeGreaterThan(known + 10 * 72)
+  await expect.poll(top).toBe(before)
   await page.mouse.wheel(0, -10_000)
   await expect(front(page).getByText('新友24', { exact: true })).toBeInViewport()
 })
