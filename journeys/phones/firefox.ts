@@ -15,6 +15,8 @@ const SETTINGS = {
   'webgl.force-enabled': true,
   'media.navigator.streams.fake': true,
   'permissions.default.desktop-notification': 1,
+  // A loudspeaker that nobody hears: where there is none, it plays no sound at all.
+  'media.cubeb.force_mock_context': true,
   // Nothing but the app is to be asked for.
   'app.update.enabled': false,
   'datareporting.policy.dataSubmissionEnabled': false,
@@ -28,8 +30,6 @@ export async function openFirefox({ isPrivate }: WindowKind): Promise<Engine> {
   const settings = { ...SETTINGS, 'browser.privatebrowsing.autostart': !!isPrivate }
   const lines = Object.entries(settings).map(([name, value]) => `user_pref("${name}", ${JSON.stringify(value)});`)
   writeFileSync(join(folder, 'user.js'), lines.join('\n'))
-  // Where there are no loudspeakers, it plays no sound at all.
-  writeFileSync(join(folder, '.asoundrc'), 'pcm.!default { type null }')
   const browser = untilExit(
     spawn('firefox-esr', ['--headless', '--remote-debugging-port=0', '--profile', folder, 'about:blank'], {
       stdio: ['ignore', 'ignore', 'pipe'],
