@@ -72,3 +72,18 @@ test('a room is silent while another tab records, and until that tab is gone', a
   await expect.poll(TestPlayer.heard).toEqual([])
   await expect.poll(TestPlayer.heard).toEqual(['live'])
 })
+
+test('only what records silences a room: it sounds on while the microphone opens, also for a page that is left', async () => {
+  const phone = openPhone()
+  await phone['somebody talks in the room']()
+  microphone.opensInMs = 15_000
+  onTestFinished(() => void (microphone.opensInMs = 0))
+  let isOver = false
+  void phone['one records']().then(() => (isOver = true))
+  for (let look = 0; !isOver; look++) {
+    expect(TestPlayer.heard()).toEqual(['live'])
+    if (look === 1) phone['another page covers it']()
+    await new Promise((soon) => setTimeout(soon, 100))
+  }
+  expect(TestPlayer.heard()).toEqual(['live'])
+})

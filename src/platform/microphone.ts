@@ -81,16 +81,6 @@ class BrowserMicrophone implements Microphone {
   }
 
   async record(onLost: () => void): Promise<Recording> {
-    this.countRecordings(+1)
-    try {
-      return await this.begin(onLost)
-    } catch (error) {
-      this.countRecordings(-1)
-      throw error
-    }
-  }
-
-  private async begin(onLost: () => void): Promise<Recording> {
     const track = await this.open()
     try {
       return this.recordTrack(track, onLost)
@@ -109,6 +99,8 @@ class BrowserMicrophone implements Microphone {
     const ended = new Promise((settle) => recorder.addEventListener('stop', settle))
     recorder.addEventListener('dataavailable', ({ data }) => pieces.push(data))
     recorder.start(PIECE_MS)
+    // No sooner: while the microphone opens, which may take long, a room sounds on.
+    this.countRecordings(+1)
     return {
       get size() {
         return pieces.reduce((sum, piece) => sum + piece.size, 0)
@@ -116,9 +108,9 @@ class BrowserMicrophone implements Microphone {
       stop: async () => {
         // An unplugged microphone has ended it already.
         if (recorder.state !== 'inactive') recorder.stop()
+        this.countRecordings(-1)
         await ended
         track.stop()
-        this.countRecordings(-1)
         const voice = new Blob(pieces, { type: recorder.mimeType })
         return mimeType || voice.size === 0 ? voice : toWav(voice)
       },
