@@ -65,7 +65,7 @@ async function openVoices() {
     room.tokens.set(id, 'known')
   }
   room.sit(people[0]!, 8)
-  const enter = async (userId: number) => {
+  const enter = async (userId: number, onState = (_: string) => {}) => {
     const { signal } = new AbortController()
     const entry = {
       channel: room.channel,
@@ -77,10 +77,10 @@ async function openVoices() {
     // Some may speak already, and are told before one is inside.
     const onStreams = (added: readonly string[]) =>
       void entering.then((room) => added.forEach((name) => void (room as AudioRoom).play(name)))
-    const events = { onStreams, onLevels() {}, onState() {}, onMicrophoneLost() {}, onMicrophoneRefused() {} }
+    const events = { onStreams, onLevels() {}, onState, onMicrophoneLost() {}, onMicrophoneRefused() {} }
     const entering = WebRtcRoom.enter(origin, entry, events, links.linksOf(userId))
     const entered = (await entering) as AudioRoom
-    onTestFinished(() => entered.leave())
+    onTestFinished(() => entered.leave?.()) // a text: refused
     return entered
   }
   return { world, origin, room, links, people, enter }
@@ -99,6 +99,33 @@ test('who stands up and sits down again, time after time, is heard at once each 
     voice.setMicrophone('closed')
     await expect.poll(() => links.heardBy(listener)).not.toContain(speaker)
   }
+})
+
+test('who comes too often hears the room later, unless they have gone on in another window', async () => {
+  const { links, people, enter } = await openVoices()
+  const [speaker, listener] = people as [number, number]
+  ;(await enter(speaker)).setMicrophone('open')
+  const { now } = Date
+  let aheadMs = 0
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + aheadMs)
+  const passMinute = () => void (aheadMs += 60_000)
+  async function comeTooOften() {
+    for (let time = 1; time <= 20; time++) (await enter(listener)).leave()
+    const states: string[] = []
+    void enter(listener, (state) => void states.push(state))
+    await expect.poll(() => states).toEqual(['connected'])
+    expect(links.heardBy(listener)).toEqual([])
+    passMinute()
+    return states
+  }
+  await comeTooOften()
+  await expect.poll(() => links.heardBy(listener)).toEqual([speaker])
+
+  passMinute()
+  const states = await comeTooOften()
+  await enter(listener)
+  await expect.poll(() => states).toEqual(['connected', 'ended'])
+  await expect.poll(() => links.heardBy(listener)).toEqual([speaker])
 })
 
 test('nobody can flood another window, nor a whole room', async () => {

@@ -11,7 +11,7 @@ import type { Room } from './Room'
 /** Tells windows in a room whom they should hear, and passes on what they need to connect. The voices go directly. */
 export class Voices {
   private peers = new Map<string, Peer>()
-  /** A new window needs a new connection to each speaker. */
+  /** A new window needs a new connection to each speaker of its room. */
   private newWindows = new RateLimit(20, 60_000)
   /** All in a room hear of each. */
   private connecting = new RateLimit(30, 10_000)
@@ -73,6 +73,8 @@ export class Voices {
   private open(socket: Socket) {
     const peer = this.recognise(socket)
     if (!peer) return socket.disconnect()
+    // A refusal is for good: whoever comes too often waits for their turn, and hears the room then.
+    if (!this.mayConnect(peer)) return void setTimeout(() => socket.connected && this.open(socket), AGAIN_MS)
     // A person has one voice: their new window takes the place of the old one.
     for (const old of this.peersIn(peer.room)) {
       if (old.userId !== peer.userId) continue
@@ -106,6 +108,9 @@ export class Voices {
     this.pass(id, signal)
   }
 
+  private mayConnect = ({ id, userId, room }: Peer) =>
+    this.connecting.admits(userId) && (this.peers.has(id) || this.newWindows.admits(`${room.id}_${userId}`))
+
   private recognise(socket: Socket): Peer | null {
     try {
       const { channel, token, user, peer: id, isBack } = AudioHandshake.fromJson(socket.handshake.auth)
@@ -121,8 +126,8 @@ export class Voices {
       const known = this.peers.get(id)
       if (known && (known.userId !== userId || known.room !== room)) return null
       // The person has gone on in another window meanwhile.
-      if (isBack && !known && this.peersIn(room).some((peer) => peer.userId === userId)) return null
-      if (!this.connecting.admits(userId) || (!known && !this.newWindows.admits(userId))) return null
+      const isTakenOver = ({ socket: other }: Peer) => isBack || other!.handshake.issued > socket.handshake.issued
+      if (!known && this.peersIn(room).some((peer) => peer.userId === userId && isTakenOver(peer))) return null
       const ears: PeerListener = {
         state: (now) => socket.emit('state', now.toJson()),
         signal: (words) => socket.emit('signal', words.toJson()),
@@ -166,6 +171,8 @@ interface Peer {
   limits: { calls: RateLimit; signals: RateLimit }
 }
 
+/** How long a window waits that has come too soon. */
+const AGAIN_MS = 1000
 /** The id of a window is sent to everybody inside, with each change. */
 const LONGEST_NAME = 100
 /** A description of a connection for one voice has about 3000. */

@@ -1,6 +1,6 @@
 /** Notices who does something more often than anybody could by hand. */
 export class RateLimit {
-  private times = new Map<number, number[]>()
+  private times = new Map<number | string, number[]>()
 
   constructor(
     private most: number,
@@ -8,11 +8,11 @@ export class RateLimit {
   ) {}
 
   /** False: they have done it too often in the last seconds. That try does not count. */
-  admits(userId: number): boolean {
-    const recent = (this.times.get(userId) ?? []).filter((at) => Date.now() - at < this.withinMs)
+  admits(who: number | string): boolean {
+    const recent = (this.times.get(who) ?? []).filter((at) => Date.now() - at < this.withinMs)
     const isAdmitted = recent.length < this.most
     if (isAdmitted) recent.push(Date.now())
-    this.times.set(userId, recent)
+    this.times.set(who, recent)
     return isAdmitted
   }
 }
