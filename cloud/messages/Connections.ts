@@ -131,8 +131,11 @@ export class Connections {
 
   private open(connection: Connection) {
     // An account is in use on one device at a time: the others are disconnected until they send something again.
-    for (const other of this.connectionsOf(connection.userId))
-      if (other.device !== connection.device) other.socket.disconnect(true)
+    for (const other of this.connectionsOf(connection.userId)) {
+      if (other.device === connection.device) continue
+      other.tell('elsewhere', {})
+      other.socket.disconnect(true)
+    }
     // Who fell silent would be taken for present until the dead connection is noticed.
     for (const old of this.connectionsOf(connection.userId))
       if (old.tab && old.tab === connection.tab) old.socket.conn.close()

@@ -1,4 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { openTestConnection } from '../../testing/openTestConnection'
+import { openTestRoom } from '../../testing/openTestRoom'
 import { routeHistory } from '../../testing/routeHistory'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { destroyAccount, fetchSelfInfo } from '../account/accountApi'
@@ -17,6 +19,7 @@ import { UserTokenModel } from '../models/session'
 import { AppRequest } from '../net/AppRequest'
 import { onLateAnswer } from '../net/lateAnswers'
 import { onLoginExpired } from '../net/loginStatus'
+import { whenDone } from '../net/whenDone'
 import { enterRandomRoom } from '../room/party/enterRandomRoom'
 import { RoomManager } from '../room/RoomManager'
 import * as toasts from '../ui/toast'
@@ -171,6 +174,29 @@ test('who taps something once their login has expired reads that they have to si
   user.restore(user.token.peek()!.with({ accessToken: 'expired' }))
   await enterRandomRoom()
   await expect.poll(() => toast.mock.lastCall).toEqual(['请重新登录'])
+})
+
+test.each<[string, toasts: string[], (test: Awaited<ReturnType<typeof openTestRoom>>) => unknown]>([
+  ['is banned', ['请重新登录'], ({ command, me }) => command(['ban', me.phone])],
+  ['deletes their account', [], () => whenDone(destroyAccount(), logout)],
+  [
+    'goes on on another device',
+    ['你已在别处使用，房间已退出'],
+    ({ origin, me, user }) =>
+      openTestConnection({ url: origin, userId: me.id, token: user.accessToken!, device: 'tablet' }),
+  ],
+])('who %s while in a room reads %j', async (_, expected, happen) => {
+  const test = await openTestRoom()
+  provide('SessionRoutines', { runPostLoginTasks, logout })
+  onLoginExpired(endExpiredLogin)
+  cancelThrottle('expired_token')
+  await runPostLoginTasks('phone')
+  const room = await test.entered()
+  const toast = vi.spyOn(toasts, 'showToast')
+  await happen(test)
+  await expect.poll(() => room.isClosed).toBe(true)
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect(toast.mock.calls.flat()).toEqual(expected)
 })
 
 test('who has deleted their account, and got no answer, is not led back to it unawares', async () => {

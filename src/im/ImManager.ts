@@ -64,10 +64,10 @@ export class ImManager {
           LocalStore.put('unread_messages', unread.toJson(), ofAccount())
           hub.events.onUnread(unread)
         },
-        onLoggedOut: () => {
+        onLoggedOut: (isElsewhere) => {
           logInfo('登录已结束', TAG)
           this.isLoggedIn.value = false
-          this.isElsewhere.value = true
+          this.isElsewhere.value = isElsewhere
         },
         onStatuses: (news) => {
           this.noteStatuses(news)

@@ -209,7 +209,7 @@ test('who has left before the members are counted is not taken off again', async
 
 test.each([
   ['the login ends', () => endLogin()],
-  ['the account goes on on another device', () => void (find('ImManager').isLoggedIn.value = false)],
+  ['the account goes on on another device', () => void (find('ImManager').isElsewhere.value = true)],
   ['the person enters a room in another tab', () => openTabConnection('room').tell(find('UserStore').userId)],
 ])('a room ends when %s', async (_, happen) => {
   const { entered } = await openTestRoom()

@@ -80,7 +80,9 @@ export class RoomController extends Controller {
     this.own(onChanged('connection', () => void this.loadRoomData()))
     // They may get these rights only later. On entering, the group has to be joined first.
     this.own(onChange(this.state.answersApplicants, () => this.joined.isDone && void this.loadApplicantCount()))
-    this.own(onChange(find('ImManager').isLoggedIn, (isHere) => isHere || find('RoomManager').onUsedElsewhere()))
+    this.own(
+      onChange(find('ImManager').isElsewhere, (isElsewhere) => isElsewhere && find('RoomManager').onUsedElsewhere()),
+    )
   }
 
   /** Enters the room. After a lost connection it enters again and reloads everything, since messages were missed. */

@@ -18,8 +18,8 @@ export interface ImAnswer<T = unknown> {
 export interface MessageConnectionEvents {
   /** True once the person is signed in at the service, also after each reconnect; false when the connection is lost. */
   onConnected(isConnected: boolean): void
-  /** The login has ended, or another device has taken over. Nothing comes until `takeOver` or the next `send`. */
-  onLoggedOut(): void
+  /** Another device has taken over, or the login has ended. Nothing comes until `takeOver` or the next `send`. */
+  onLoggedOut(isElsewhere: boolean): void
   /** A new message, or with `isNew` false a changed one. A recalled message has a `revoker`. */
   onMessage(message: ImMessage, isNew: boolean): void
   /** Conversations that were read, pinned or written in, as they are now. */

@@ -31,6 +31,8 @@ export class SocketConnection implements MessageConnection {
   private place: ImPlace | null = null
   private readonly tab = randomId(8)
   private isReady = false
+  /** Another device has taken over. */
+  private isElsewhere = false
   private isClosed = false
   private waiting = new Set<() => void>()
   /** Chats that were read while there was no connection, and up to which message. */
@@ -188,7 +190,9 @@ export class SocketConnection implements MessageConnection {
     on('message', ImMessage, (message) => this.events.onMessage(message, true))
     on('statuses', ImStatuses, (statuses) => this.events.onStatuses(toMap(statuses)))
     on('time', ImTime, ({ now }) => setServerTime(now))
+    socket.on('elsewhere', () => void (this.isElsewhere = true))
     socket.on('ready', () => {
+      this.isElsewhere = false
       this.setReady(true)
       this.tabs.tell({ connected: this.options.device })
       this.sendUnsentReads()
@@ -206,7 +210,7 @@ export class SocketConnection implements MessageConnection {
     this.setReady(false)
     if (!this.isEnded || this.isClosed) return
     for (const go of [...this.waiting]) go()
-    this.events.onLoggedOut()
+    this.events.onLoggedOut(this.isElsewhere)
   }
 
   private reset(place: ImPlace) {
