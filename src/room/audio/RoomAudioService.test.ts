@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { tell } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { find, provide } from '../../core/services'
+import { SeatMute } from '../../models/roomKinds'
 import { browserAudio } from '../../platform/audio'
 import * as toasts from '../../ui/toast'
 import { RoomController } from '../RoomController'
@@ -42,6 +44,20 @@ test.each([
   release()
   await expect.poll(() => isShownMuted() || !seats.mySeat).toBe(true)
   expect([voices.at(-1), voices.slice(before)]).toEqual([expected, []])
+})
+
+test('whom a manager mutes stays silent, also if they have opened the microphone before', async () => {
+  const { audio, world, live, me, roomId, voices, isShownMuted } = await seated()
+  for (const isMuted of [true, false]) {
+    audio.setMuted(isMuted)
+    await expect.poll(isShownMuted).toBe(isMuted)
+  }
+  await expect.poll(() => voices.at(-1)).toBe('microphone open')
+  live.muted.add(me.id)
+  world.step(() => tell(world, live, 'room_mic_mute', SeatMute.of({ roomId, userId: me.id, muted: true })))
+  await expect.poll(() => voices.at(-1)).toBe('microphone muted')
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect([voices.at(-1), isShownMuted()]).toEqual(['microphone muted', true])
 })
 
 test('who loads the page anew stays muted, and is heard on their next seat', async () => {

@@ -36,15 +36,18 @@ export class RoomAudioService extends Controller {
   private readonly seat = this.room.state.mySeat
   /** What the person has tapped since they sat down. Who loads the page anew still sits, and is muted as before. */
   private readonly isMuteWanted = reactive<boolean | null>(LocalStore.get(MUTED))
-  /** What the others don't see yet. */
+  /** They only wanted to leave, and not to mute themselves. */
+  private isMutedByLeaving = false
+  /** What the others don't see yet. While somebody leaves, they will see an empty seat, unless that fails. */
   private readonly untoldMute = computed(() => {
+    if (this.room.state.isLeavingSeat.value) return null
     const [seat, isMuted] = [this.seat.value, this.isMuteWanted.value]
     return seat && seat.isMuted !== isMuted ? isMuted : null
   })
   /** Silent at once, and heard again only when the others see it. */
   readonly isMicMuted = computed(() => this.isMuteWanted.value || this.seat.value?.isMuted === true)
   private readonly wantedMicrophone = computed<WantedMicrophone>(() => {
-    if (!this.seat.value || this.room.state.isLeavingSeat.value) return 'closed'
+    if (!this.seat.value) return 'closed'
     return this.isMicMuted.value ? 'muted' : 'open'
   })
   /** What lets the person in; null until the server gives it, and when the service refuses it. */
@@ -124,9 +127,21 @@ export class RoomAudioService extends Controller {
 
   setMuted = (isMuted: boolean) => this.wantMute(isMuted)
 
+  /** Call when the person leaves their seat: if that fails, they stay there, muted. */
+  noteLeaving() {
+    this.wantMute(true)
+    this.isMutedByLeaving = true
+  }
+
+  /** Call when the person has taken a seat. Who has muted themselves, and only moves, stays muted. */
+  noteSeatTaken() {
+    if (this.isMutedByLeaving) this.wantMute(false)
+  }
+
   private wantMute(isMuted: boolean | null) {
     if (isMuted) LocalStore.put(MUTED, true)
     else LocalStore.delete(MUTED)
+    this.isMutedByLeaving = false
     this.isMuteWanted.value = isMuted
   }
 
@@ -156,7 +171,12 @@ export class RoomAudioService extends Controller {
     await this.room.joined.done
     const { isSuccess, errorMessage } = await postMicMuted(this.room.id, isMuted)
     if (this.isClosed) return
-    if (isSuccess) return this.room.seats.showMuted(find('UserStore').userId, isMuted)
+    if (isSuccess) {
+      this.room.seats.showMuted(find('UserStore').userId, isMuted)
+      // A manager may mute them later: nothing opens the microphone then but another tap.
+      if (!isMuted && !this.isMuteWanted.peek()) this.wantMute(null)
+      return
+    }
     if (isMuted) return untilReachable(AGAIN_MS)
     this.setMuted(true)
     showToast(errorMessage)

@@ -1,16 +1,11 @@
 import { expect, test } from 'vitest'
 import { installPages } from '../../../testing/installPages'
-import { openTestRoom } from '../../../testing/openTestRoom'
+import { openRoomWithListener } from '../../../testing/openRoomWithListener'
 import { speedUpTime } from '../../../testing/speedUpTime'
-import { TestMicrophone } from '../../../testing/TestMicrophone'
-import { TestVoiceLinks } from '../../../testing/TestVoiceLinks'
 import { layers } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
-import { find, provide } from '../../core/services'
+import { find } from '../../core/services'
 import type { NewcomerSayHiController } from '../../home/voice/NewcomerSayHiController'
-import type { AudioRoom } from '../../platform/audio'
-import { RoomMicrophone } from '../../platform/webrtc/RoomMicrophone'
-import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 
 /** `SEED=5 npx vitest run microphone` tries another sequence. */
 const SEED = Number(process.env.SEED) || 1
@@ -32,36 +27,9 @@ function drawFrom(seed: number) {
 
 const pass = (ms: number) => new Promise((done) => setTimeout(done, ms))
 
-/** Somebody with a phone, and one of the people in the room, who listens. */
-async function openRoomWithListener() {
-  const { origin, live, me, others, enter } = await openTestRoom()
-  installPages()
-  const microphone = new TestMicrophone()
-  microphone.install()
-  const links = new TestVoiceLinks()
-  let own: RoomMicrophone | null = null
-  const ownLinks = { ...links.linksOf(me.id), openMicrophone: async () => (own = await RoomMicrophone.open()) }
-  provide('AudioService', { enter: (room, events) => WebRtcRoom.enter(origin, room, events, ownLinks) })
-
-  const listener = others[0]!
-  live.tokens.set(listener, 'known')
-  const { signal } = new AbortController()
-  const entry = { channel: live.channel, token: 'known', userId: String(listener), stream: 'other', signal }
-  const onStreams = (added: readonly string[]) =>
-    void entering.then((room) => added.forEach((stream) => void (room as AudioRoom).play(stream)))
-  const events = { onStreams, onLevels() {}, onState() {}, onMicrophoneLost() {}, onMicrophoneRefused() {} }
-  const entering = WebRtcRoom.enter(origin, entry, events, links.linksOf(listener))
-  const ears = (await entering) as AudioRoom
-  return {
-    enter,
-    microphone,
-    isHeard: () => links.heardBy(listener).includes(me.id) && own!.track.enabled && own!.track.readyState === 'live',
-    end: () => ears.leave(),
-  }
-}
-
 test(`what others hear is what the own button says: seed ${SEED}`, async () => {
-  const { enter, microphone, isHeard, end } = await openRoomWithListener()
+  const { enter, microphone, isHeard } = await openRoomWithListener()
+  installPages()
   speedUpTime()
   const room = () => find('RoomManager').room.peek()
   const isRecording = () => microphone.recorders > 0
@@ -107,5 +75,4 @@ test(`what others hear is what the own button says: seed ${SEED}`, async () => {
     for (let left = PATIENCE_MS / 20; !isAsSaid() && left > 0; left--) await pass(20)
     if (!isAsSaid()) expect({ isHeard: isHeard(), isRecording: isRecording() }, `${log}`).toBe(saysHeard())
   }
-  end()
 })

@@ -1,4 +1,4 @@
-import { throttle } from '../../core/throttle'
+import { cancelThrottle, throttle } from '../../core/throttle'
 import { tr } from '../../core/translations'
 import { MicMode } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
@@ -14,9 +14,9 @@ export function MicButton({ room }: { room: RoomController }) {
     case null:
       return <Pill text={tr('上麦')} onTap={null} />
     case 'micJoin':
-      return <Pill text={tr('上麦')} onTap={() => once(() => seats.takeMic())} />
+      return <Pill text={tr('上麦')} onTap={() => once('request_mic', () => seats.takeMic())} />
     case 'micLeave':
-      return <Pill isCrowded text={tr('下麦')} onTap={() => once(seats.leaveMic)} />
+      return <Pill isCrowded text={tr('下麦')} onTap={() => once('leave_mic', seats.leaveMic)} />
     case 'micApplying':
       return <WarmPill text={tr('申请中...')} onTap={() => askToCancel(room)} />
     case 'micManager':
@@ -48,8 +48,11 @@ export function micButtonOf({ state, seats }: RoomController): MicButtonType | n
   return seats.mySeat ? 'micLeave' : 'micJoin'
 }
 
-/** One key for taking and leaving a seat: a quick second tap would undo the first, and open the microphone again. */
-const once = (run: () => unknown) => throttle('change_mic', AGAIN_MS, () => void run())
+/** A second tap on the same button does nothing, unless the person has tapped the other one in between. */
+function once(key: 'request_mic' | 'leave_mic', run: () => unknown) {
+  cancelThrottle(key === 'request_mic' ? 'leave_mic' : 'request_mic')
+  throttle(key, AGAIN_MS, () => void run())
+}
 
 const askToCancel = ({ seats }: RoomController) =>
   showConfirmDialog('cancel_apply_mic_alert', {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
 import { leave, tell, tellSeats, userIn } from '../../../cloud/rooms/liveRoom'
 import { answerApplicant } from '../../../cloud/rooms/seats'
+import { openRoomWithListener } from '../../../testing/openRoomWithListener'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
 import { OneShot } from '../../core/OneShot'
@@ -8,6 +9,7 @@ import { find } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
 import { MicMode, RoomRole, type RoomUser } from '../../models/room'
 import { AboutUser, ApplicationAnswer, type RoomCmd } from '../../models/roomKinds'
+import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
 import { micButtonOf } from './MicButton'
 
@@ -31,21 +33,54 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   const before = drops()
   await room.seats.leaveMic()
   expect(room.seats.mySeat).toBeNull()
-  expect(voices.slice(1)).toEqual(['microphone closed'])
+  expect(voices.slice(1)).toEqual(['microphone muted', 'microphone closed'])
   expect(drops() - before).toBe(1)
 })
 
-test('who leaves their seat is silent at once, though the answer takes long', async () => {
-  const { entered, hold, voices } = await openTestRoom()
+test.each<[string, (signal: AbortSignal) => Promise<Response>]>([
+  ['the line is cut', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['a gateway answers', async () => new Response('Bad Gateway', { status: 502 })],
+  ['nobody answers', (signal) => new Promise((_, fail) => signal.addEventListener('abort', fail))],
+])('who leaves their seat while %s stays there, and is silent until they want to be heard', async (_, answer) => {
+  const { entered, isHeard, live, me, origin } = await openRoomWithListener()
+  const { seats, audio, state } = await entered()
+  await seats.takeMic(state.seats[1]!.value)
+  await expect.poll(isHeard).toBe(true)
+  AppRequest.init({ baseURL: origin, timeout: 500 })
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation((address, more) =>
+    String(address).endsWith('/mic/down') ? answer(more!.signal!) : fetch(address, more),
+  )
+  async function tryToLeave() {
+    const left = seats.leaveMic()
+    expect(isHeard()).toBe(false)
+    expect(await left).toBe(false)
+    await expect.poll(() => live.muted.has(me.id)).toBe(true) // the others see it
+    expect([isHeard(), audio.isMicMuted.value, seats.mySeat?.position]).toEqual([false, true, 1])
+  }
+  await tryToLeave()
+  audio.setMuted(false)
+  await expect.poll(isHeard).toBe(true)
+  await tryToLeave()
+  await seats.takeMic(state.seats[2]!.value)
+  await expect.poll(() => [isHeard(), live.muted.has(me.id)]).toEqual([true, false])
+})
+
+test('who leaves their seat over a slow connection is silent at once, and heard again on the next one', async () => {
+  const { entered, isHeard, hold, live, me } = await openRoomWithListener()
   const { seats } = await entered()
   await seats.takeMic()
-  await expect.poll(() => voices).toEqual(['microphone open'])
+  await expect.poll(isHeard).toBe(true)
   const release = hold('/api/v1/room/mic/down')
   const left = seats.leaveMic()
-  expect(voices.slice(1)).toEqual(['microphone closed'])
+  expect(isHeard()).toBe(false)
+  await expect.poll(() => live.isSeated(me.id)).toBe(false)
+  await expect.poll(() => seats.mySeat).toBeNull()
+  await seats.takeMic()
+  await expect.poll(isHeard).toBe(true)
   release()
   expect(await left).toBe(true)
-  expect(voices.slice(2)).toEqual([])
+  expect([isHeard(), live.muted.has(me.id)]).toEqual([true, false])
 })
 
 test('who taps again over a slow connection, or has lost the answer, keeps the seat that they got', async () => {

@@ -106,6 +106,7 @@ export class MicSeatService extends Controller {
     // Until they sit, whatever the answer says.
     const isAsked = state.info.peek()?.micMode === MicMode.request && !this.mySeat
     if (isAsked) state.isApplying.take({ data: true, askedAt })
+    this.room.audio.noteSeatTaken()
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(state.info.peek()),
       mic_position: (seat?.position ?? 0) + 1,
@@ -114,10 +115,11 @@ export class MicSeatService extends Controller {
     return true
   }
 
-  /** Leaves the seat. True if it worked. From now on nobody hears the person, however slow the answer. */
+  /** Leaves the seat. True if it worked. From now on nobody hears the person, whatever the answer. */
   leaveMic = async (): Promise<boolean> => {
     if (!this.mySeat) return false
     this.room.state.isLeavingSeat.value = true
+    this.room.audio.noteLeaving()
     try {
       return await this.leaveSeat()
     } finally {
