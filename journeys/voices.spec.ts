@@ -64,6 +64,29 @@ test('who sits is heard by everybody, whoever came, was cut off or loaded the pa
   await expect(light).toHaveClass(/is-talking/)
 })
 
+test('who sits down by mistake can leave at once, and is silent from then on, also if that fails', async ({
+  browser,
+}) => {
+  const room = roomCalled('陪你睡着')
+  const [bo, mei] = await Promise.all([openPhone(browser, '阿博'), openPhone(browser, '小梅')])
+  await Promise.all([bo.enter(room), mei.enter(room)])
+  const [light, leave] = [seat(mei.page, 2), front(bo.page).getByRole('button', { name: '下麦' })]
+  await front(bo.page).getByRole('button', { name: '上麦', exact: true }).click()
+  await leave.waitFor()
+  await bo.page.waitForTimeout(400) // sooner it would be the second tap of a quick finger
+  await leave.click()
+  await expect(light).toHaveAccessibleName('2 点击上麦')
+
+  await seat(bo.page, 2).click()
+  await expect(light).toHaveClass(/is-talking/)
+  await bo.page.route('**/mic/down', (request) => request.abort())
+  await leave.click()
+  await expect(light).not.toHaveClass(/is-talking/)
+  await expect(light.getByRole('img', { name: '已静音' })).toBeVisible()
+  await front(bo.page).getByRole('button', { name: '打开麦克风' }).click()
+  await expect(light).toHaveClass(/is-talking/)
+})
+
 test('a voice sounds in a room however long ago one tapped, and is silent while its owner records', async ({
   browser,
 }) => {
