@@ -45,9 +45,13 @@ export const gameTexts = {
   超时: ['out of time', '時間切れ'],
   主动认输: ['you gave up', '降参'],
   中途离开: ['you left', '途中退席'],
-  对方超时: ['opponent ran out of time', '相手の時間切れ'],
-  对方认输: ['opponent gave up', '相手が降参'],
-  对方离开: ['opponent left', '相手が退席'],
+  对方超时: ['time ran out', '相手の時間切れ'],
+  对方认输: ['they gave up', '相手が降参'],
+  对方离开: ['they left', '相手が退席'],
+  // For those who watch: "they" would be the winner.
+  '对方超时 ': ['opponent ran out of time', '相手の時間切れ'],
+  '对方认输 ': ['opponent gave up', '相手が降参'],
+  '对方离开 ': ['opponent left', '相手が退席'],
   对方准备好了: ['They’re ready', '相手は準備できています'],
   '正在连接...': ['Connecting…', '接続中…'],
 } satisfies Translations

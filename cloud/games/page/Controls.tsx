@@ -35,18 +35,18 @@ function wordsFor({ players, mySeat, awaited, result, showsMs }: TableView): str
   return tr(awaited.length === 0 ? '等待对手准备' : '对方思考中')
 }
 
-// Why somebody has lost, as they read it, and as everybody else does.
-const REASONS: Record<ResultView['by'], readonly [GameText | '', GameText | '']> = {
-  play: ['', ''],
-  time: ['超时', '对方超时'],
-  leaving: ['中途离开', '对方离开'],
-  givingUp: ['主动认输', '对方认输'],
+// Why somebody has lost, as they read it, as the winner does, and whoever watches.
+const REASONS: Record<ResultView['by'], readonly [lost: GameText, won: GameText, watched: GameText] | null> = {
+  play: null,
+  time: ['超时', '对方超时', '对方超时 '],
+  leaving: ['中途离开', '对方离开', '对方离开 '],
+  givingUp: ['主动认输', '对方认输', '对方认输 '],
 }
 
 function wordsAfter({ winner, hasWon, by }: ResultView) {
   if (winner === null) return tr('平局')
-  const reason = REASONS[by][hasWon === false ? 0 : 1]
-  const why = reason && ` · ${tr(reason)}`
+  const reason = REASONS[by]?.[hasWon === null ? 2 : hasWon ? 1 : 0]
+  const why = reason ? ` · ${tr(reason)}` : ''
   return (hasWon === null ? `${winner} ${tr('赢了')}` : tr(hasWon ? '你赢了' : '你输了')) + why
 }
 

@@ -16,7 +16,7 @@ interface CellProps {
 }
 
 const Cell = ({ name, icon, badge, children, onTap }: CellProps) => (
-  <AppButton class="w-full flex-col justify-start" onTap={onTap}>
+  <AppButton class="w-full flex-col justify-start self-start" onTap={onTap}>
     <span class="relative grid aspect-square w-full place-items-center rounded-16 bg-white/5">
       <AppImage class="size-[64%]" source={icon} fit="contain" />
       {badge && (
@@ -26,7 +26,7 @@ const Cell = ({ name, icon, badge, children, onTap }: CellProps) => (
       )}
     </span>
     <span class="mt-8 w-full truncate text-center text-13">{name}</span>
-    <span class="mt-4 flex w-full items-center justify-center gap-4 truncate text-12 text-white/60">{children}</span>
+    <span class="mt-4 flex w-full items-center justify-center gap-4 text-center text-12 text-white/60">{children}</span>
   </AppButton>
 )
 
