@@ -28,7 +28,7 @@ import { tr } from './texts'
 import type { World } from './World'
 
 /** The local cloud in one process: the app's own servers, and the services of others that it uses. */
-export function createCloud(world: World, { folder, commandKey }: Options): Cloud {
+export function createCloud(world: World, { folder, commandKey, knowsRepeats }: Options): Cloud {
   const reports: Reports = { events: [], crashes: [] }
   const connections = new Connections(world)
   world.voices = new Voices(world, connections.service('audio'))
@@ -49,7 +49,7 @@ export function createCloud(world: World, { folder, commandKey }: Options): Clou
     return Response.json({ code: 500, message: tr('服务器开小差了') }, { status: 500 })
   })
 
-  const api = new Api(world)
+  const api = new Api(world, knowsRepeats)
   for (const module of Object.values(modules)) {
     module.serve?.(api, world)
     module.serveSite?.(site, world)
@@ -101,6 +101,8 @@ interface Options {
   folder: string
   /** Lets commands in; without it there are none. */
   commandKey?: string
+  /** False: like other servers, it does a request again that comes again. */
+  knowsRepeats?: boolean
 }
 
 const isSame = (one: string, other: string) =>

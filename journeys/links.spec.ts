@@ -28,7 +28,7 @@ test('a small sign in a room leads to what is on, and its page leads on', async 
   await page.goto(linkTo('room?id=0'))
   // Signs take turns: one page leads into a room, another to where one writes. The third shows a rank.
   await front(page, '/room')
-    .getByRole('button', { name: /^活动 (周末歌会|今天的小事)/ })
+    .getByRole('button', { name: /^活动 [12]/ })
     .click()
   await front(page)
     .frameLocator('iframe')

@@ -23,6 +23,7 @@ import { provideApp } from './provideApp'
 
 const silentPush = { register: () => () => {}, async show() {}, async withdraw() {}, async unregister() {} }
 
+const ALL = 'all endpoints'
 let lastNumber = 13_900_000_000
 let forgotten = 0
 
@@ -39,11 +40,14 @@ async function forgetFailures() {
   forgotten = unansweredCount.peek()
 }
 
-/** A cloud of its own for one test, in the same process, and the app's services, connected to it. */
-export async function startTestCloud({ timeout = 10_000, open = openNewWorld } = {}) {
+/**
+ * A cloud of its own for one test, in the same process, and the app's services, connected to it. Without `knowsRepeats` it
+ * does what is sent twice twice, as other servers do.
+ */
+export async function startTestCloud({ timeout = 10_000, open = openNewWorld, knowsRepeats = true } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = await open(join(folder, 'world'))
-  const cloud = createCloud(world, { folder: join(folder, 'files') })
+  const cloud = createCloud(world, { folder: join(folder, 'files'), knowsRepeats })
   const held = new Map<string, { asked: OneShot<void>; released: OneShot<void> }>()
   const cut = new Set<string>()
   const server = await new Promise<ReturnType<typeof serve>>((ready) => {
@@ -57,7 +61,7 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
     const { asked, released } = held.get(pathname) ?? {}
     asked?.complete()
     await released?.done
-    if (cut.has(pathname)) incoming.socket.destroy()
+    if (cut.has(pathname) || cut.has(ALL)) incoming.socket.destroy()
     return response
   }
 
@@ -75,8 +79,8 @@ export async function startTestCloud({ timeout = 10_000, open = openNewWorld } =
     return Object.assign(release, { asked: asked.done })
   }
 
-  /** Loses the answers of one endpoint: requests are carried out, but cut off. Gives the function that ends it. */
-  function lose(path: string): () => void {
+  /** Loses the answers of one endpoint, or of all: requests are carried out, but cut off. Gives the function that ends it. */
+  function lose(path = ALL): () => void {
     cut.add(path)
     return () => void cut.delete(path)
   }

@@ -73,7 +73,7 @@ export const roomGames: CloudModule = {
       for (const old of world.gameCodes.keys())
         if (world.gameCodes.get(old)!.until < Date.now()) world.gameCodes.remove(old)
       world.gameCodes.put(code, { userId: me.id, roomId: null, until })
-      return answer({ code, expire_date: until, expire_duration: duration })
+      return answer({ code, expire_date: until })
     })
   },
 }

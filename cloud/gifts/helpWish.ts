@@ -24,13 +24,13 @@ const SECOND_MS = 1000
  */
 function progressOf(world: World, from: number, to: number, giftId: number, isRewarded: boolean): WishModel {
   const wishes = wishModelOf(world, world.people.get(to)!)
-  const helped = wishes.wishGifts!.find((wish) => wish.gift.id === giftId)!
-  const current = wishes.wishGifts!.find((wish) => !wish.isFulfilled)
+  const helped = wishes.wishGifts.find((wish) => wish.gift.id === giftId)!
+  const current = wishes.wishGifts.find((wish) => !wish.isFulfilled)
   return wishes.with({
     sender: userInfoOf(world.people.get(from)!),
     wishGift: helped,
     nextWishGift: isRewarded ? null : (current ?? helped),
-    wishGifts: null,
+    wishGifts: undefined,
   })
 }
 

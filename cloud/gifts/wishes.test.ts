@@ -29,7 +29,7 @@ test('gifts fill the wishes of who gets them; all six earn a frame for a week', 
   give(1, 1)
   give(2, 9)
   give(7, 1)
-  expect((await task()).wishGifts!.map((wish) => wish.currentCnt)).toEqual([1, 2, 0, 0, 0, 0])
+  expect((await task()).wishGifts.map((wish) => wish.currentCnt)).toEqual([1, 2, 0, 0, 0, 0])
   expect((await task()).wishGift?.gift.id).toBe(1)
   for (const id of [1, 3, 4, 5, 6]) give(id, 2)
   expect((await task()).wishTask.status).toBe('completed')
@@ -127,10 +127,10 @@ test('a room hears how near its wishes are, and which one comes next', async () 
   await expect.poll(() => shown().gift.id).toBe(5)
 
   // Those of who is looked at are filled as well, and the frame that they earn is on their seat at once.
-  expect((await wishes.loadWishInfo(wisher)).data?.wishGifts?.[1]?.isFulfilled).toBe(false)
+  expect((await wishes.loadWishInfo(wisher)).data?.wishGifts[1]?.isFulfilled).toBe(false)
   for (const giftId of [5, 6, 8, 9, 10]) give(giftId, 99)
   await expect.poll(() => wishes.userWish.value!.data!.wishTask.status).toBe('completed')
-  expect(wishes.userWish.value!.data!.wishGifts!.every(({ isFulfilled }) => isFulfilled)).toBe(true)
+  expect(wishes.userWish.value!.data!.wishGifts.every(({ isFulfilled }) => isFulfilled)).toBe(true)
   await expect.poll(() => seats.seatOfUser(wisher)?.user?.avatarFrameId).toBe(5)
 
   // Whoever comes in brings their own along.

@@ -1,17 +1,9 @@
 import type { Hono } from 'hono'
-import {
-  EmojiKitchenCheck,
-  EmojiKitchenDish,
-  EmojiKitchenMatcher,
-  EmojiKitchenResult,
-  EmojiKitchenTips,
-  EmojiKitchenUser,
-} from '../../src/models/kitchen'
+import { EmojiKitchenMatcher, EmojiKitchenResult, EmojiKitchenTips, EmojiKitchenUser } from '../../src/models/kitchen'
 import { int, text } from '../../src/models/Model'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { isBlockBetween } from '../people/followAndBlock'
-import type { Person } from '../people/people'
 import { svg } from '../pictures/svg'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
@@ -30,8 +22,6 @@ interface Dish {
   left: string
   right: string
   day: number
-  /** Its cook has asked for a match: it is used up. */
-  isServed?: boolean
 }
 
 declare module '../World' {
@@ -102,8 +92,6 @@ function resultOf(id: number, dish: Readonly<Dish>, diamondBalance: number): Emo
   })
 }
 
-type LastDish = readonly [id: number, dish: Readonly<Dish>] | undefined
-
 export function noteDish(world: World, dish: Dish): number {
   const id = newId(world)
   world.dishes.put(id, dish)
@@ -111,22 +99,9 @@ export function noteDish(world: World, dish: Dish): number {
   return id
 }
 
-/** What somebody has cooked last. */
-function lastDishOf({ dishes, lastDishes }: World, me: number): LastDish {
-  const id = lastDishes.get(me)
-  return id === undefined ? undefined : [id, dishes.get(id)!]
-}
-
 /** The first dish of the day is free. */
-const priceAfter = (last: LastDish) => (last?.[1].day === dayOf() ? PRICE : 0)
-
-/** The last dish, if it was cooked since yesterday and not served yet. The app may have been closed before it was shown. */
-function readyDishOf({ diamonds }: Readonly<Person>, last: LastDish): EmojiKitchenDish | null {
-  if (!last) return null
-  const [id, dish] = last
-  if (dish.isServed || dish.day < dayOf() - 1) return null
-  return EmojiKitchenDish.whole({ left: dish.left, right: dish.right, result: resultOf(id, dish, diamonds) })
-}
+const priceOfNext = ({ dishes, lastDishes }: World, me: number) =>
+  dishes.get(lastDishes.get(me) ?? 0)?.day === dayOf() ? PRICE : 0
 
 /** Tells two people that their dishes match. */
 function bringTogether(world: World, matchId: number, first: Readonly<Dish>, second: Readonly<Dish>) {
@@ -158,14 +133,11 @@ export const kitchen: CloudModule = {
   serveSite: serveDishes,
 
   serve(api, world) {
-    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) => {
-      const last = lastDishOf(world, me.id)
-      return answer(EmojiKitchenCheck.whole({ consumeDiamond: priceAfter(last), dish: readyDishOf(me, last) }))
-    })
+    api.get('/v1/awesome/emoji_kitchen/check', {}, (me) => answer({ consume_diamond: priceOfNext(world, me.id) }))
 
     api.post('/v1/awesome/emoji_kitchen/merge', { left: text, right: text }, (me, { left, right }) => {
       if (!emojiOf(left) || !emojiOf(right)) return refuse('这两个表情做不成菜')
-      const diamondBalance = moveDiamonds(world, me.id, -priceAfter(lastDishOf(world, me.id)), 'kitchen')
+      const diamondBalance = moveDiamonds(world, me.id, -priceOfNext(world, me.id), 'kitchen')
       const dish = { by: me.id, left, right, day: dayOf() }
       return answer(resultOf(noteDish(world, dish), dish, diamondBalance))
     })
@@ -173,7 +145,6 @@ export const kitchen: CloudModule = {
     api.post('/v1/awesome/emoji_kitchen/match', { merge_id: int }, (me, { mergeId }) => {
       const own = world.dishes.get(mergeId)
       if (own?.by !== me.id) return refuse('先做一道表情吧')
-      world.dishes.change(mergeId, { isServed: true })
       for (const [match, id] of world.kitchenGuests.entries()) {
         const other = world.dishes.get(id)!
         if (other.by !== me.id && isBlockBetween(world, me.id, other.by)) continue

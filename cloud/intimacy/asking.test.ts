@@ -129,7 +129,8 @@ test('who agrees needs a free seat as well, and a seat that was bought is free',
   for (const letter of asked) answers.push((await acceptRelationInvite(letter)).errorMessage)
   expect(answers).toEqual(['', '', '', '关系位满了，先到自己的主页解锁一个'])
   world.step(() => moveDiamonds(world, me.id, 520, 'byHand'))
-  expect((await buyRelationSeat()).data).toBe(0)
+  expect((await buyRelationSeat()).isSuccess).toBe(true)
+  expect(world.people.get(me.id)!.diamonds).toBe(0)
   expect((await acceptRelationInvite(asked[3]!)).isSuccess).toBe(true)
 })
 

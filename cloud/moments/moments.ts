@@ -22,7 +22,6 @@ import { serveThanks } from './thanks'
 // Moments: posts with text and pictures, which others like and comment on.
 
 const PAGE_SIZE = 20
-const MOST_MOMENTS = 100
 const LONGEST_MOMENT = 1500
 const LONGEST_COMMENT = 300
 const MOST_PICTURES = 9
@@ -62,7 +61,7 @@ function serveMoments(api: Api, world: World) {
 
   const asked = { list_type: int, user_id: int, moment_ids: text, last_id: text, size: int }
   api.get('/v1/moment/list', asked, (me, { listType, userId, momentIds, lastId, size: wanted }) => {
-    const size = clamp(wanted || PAGE_SIZE, 1, MOST_MOMENTS)
+    const size = clamp(wanted || PAGE_SIZE, 1, PAGE_SIZE)
     const maySee = ({ by }: Readonly<Moment>) => square.maySee(me.id, by)
     const pageOf = (lists: { items: readonly Readonly<Moment>[]; lastId: string }) =>
       answer({ moments: lists.items.map(momentsShownTo(world, me).moment), last_id: lists.lastId })
@@ -78,7 +77,7 @@ function serveMoments(api: Api, world: World) {
         return pageOf({ items: items.map((id) => world.moments.get(id)!), lastId: next })
       }
       case MomentListType.batch: {
-        const ids = momentIds.split(',').slice(0, MOST_MOMENTS).map(Number)
+        const ids = momentIds.split(',').slice(0, size).map(Number)
         return pageOf({ items: ids.flatMap((id) => square.momentFor(me.id, id) ?? []), lastId: '' })
       }
       case MomentListType.recommend:

@@ -39,14 +39,13 @@ const pictureOf = (name: string) => `cloud:/pictures/banner/${name}-${askedLangu
 
 function entrance(): RoomEntrance {
   const itemsWith = (iconOf: (name: string) => string) =>
-    Object.entries(banners).map(([name, { page, title }], at) =>
+    Object.entries(banners).map(([name, { page }], at) =>
       RoomEntranceItem.of({
         id: at + 1,
         status: 1,
         sort: at,
         icon: iconOf(name),
         linkUrl: `pelmo://web?url=${page}`,
-        title: tr(title),
       }),
     )
   return RoomEntrance.whole({

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
-import { map, text } from '../../src/models/Model'
+import { map } from '../../src/models/Model'
 import { MineInfoModel } from '../../src/models/session'
 import { UserInfoModel } from '../../src/models/user'
 import { AppRequest } from '../../src/net/AppRequest'
+import { fetchBlacklist } from '../../src/relation/relationApi'
 import { fetchRoomMembers, fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -139,15 +140,13 @@ test('who was let into a room before its owner blocked them does not get in late
 test('the second page of a blacklist holds though the first was emptied meanwhile', async () => {
   const { signIn } = await startTestCloud()
   await signIn({ id: livedInId })
-  const load = async (lastId?: string) => {
-    const queryParameters = { last_id: lastId }
-    const page = { listKey: 'black_list', as: UserInfoModel, extraKeys: ['last_id'] as const, queryParameters }
-    const { items, extras } = (await AppRequest.getListWithExtras('/api/v1/relation/blacklist', page)).data!
-    return { ids: items.map((user) => user.userId), next: text.read(extras.last_id) }
+  const load = async (after: string | null) => {
+    const { items, next } = (await fetchBlacklist(after)).data!
+    return { ids: items.map((user) => user.userId), next }
   }
-  const first = await load()
+  const first = await load(null)
   for (const id of first.ids) await AppRequest.delete('/api/v1/relation/black', { data: { user_id: id } })
   const second = await load(first.next)
   expect([...first.ids, ...second.ids]).toEqual([...nuisanceIds].reverse())
-  expect((await load(second.next)).ids).toEqual([])
+  expect(second.next === null || (await load(second.next)).ids).toEqual([])
 })

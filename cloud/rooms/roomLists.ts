@@ -39,24 +39,35 @@ export function serveLists(api: Api, world: World) {
       myInfo: myInfoIn(world, room, me),
     })
 
-  api.get('/v1/room/manage/list', { size: int, last_id: text }, (me) => {
+  api.get('/v1/room/manage/list', asked, (me, page) => {
     const mine = world.rooms.values({
       fits: (room) => roleIn(world, room, me.id) !== RoomRole.member && !isHiddenFrom(world, room, me.id),
     })
-    return answer({ room_list: mine.slice(0, MAX_ROOMS).map((room) => mineOf(me.id, room)), last_id: '' })
+    const { rooms, lastId } = pageOf(mine, page)
+    return answer({ room_list: rooms.map((room) => mineOf(me.id, room)), last_id: lastId })
   })
 
   // Two pages of the app read this, each with its own keys.
-  api.get('/v1/room/follow/list', { size: int, last_id: text }, (me) => {
+  api.get('/v1/room/follow/list', asked, (me, page) => {
     const followed = world.roomFollowers.keys({ under: [me.id] }).flatMap(([, id]) => world.rooms.get(id) ?? [])
     const seen = followed.filter((room) => !isHiddenFrom(world, room, me.id))
-    const all = seen.map((room) => ({ ...partyOf(world, room).toJson(), ...mineOf(me.id, room).toJson() }))
-    return answer({ room_list: all, last_id: '' })
+    const { rooms, lastId } = pageOf(seen, page)
+    const all = rooms.map((room) => ({ ...partyOf(world, room).toJson(), ...mineOf(me.id, room).toJson() }))
+    return answer({ room_list: all, last_id: lastId })
   })
 }
 
+const asked = { size: int, last_id: text }
+
+/** The page that follows the room `lastId`. */
+function pageOf(rooms: readonly Readonly<RoomRecord>[], { size, lastId }: { size: number; lastId: string }) {
+  const rest = rooms.filter(({ id }) => id > Number(lastId))
+  const page = rest.slice(0, size || PAGE)
+  return { rooms: page, lastId: page.length < rest.length ? String(page.at(-1)!.id) : '' }
+}
+
+const PAGE = 30
 const SHOWN_FACES = 6
-const MAX_ROOMS = 30
 /** The type of list that holds rooms with a game. */
 const PLAYING = 1
 

@@ -80,10 +80,10 @@ export function serveSettings(api: Api, world: World) {
     return answer()
   })
 
-  const asked = { room_id: int, last_id: text }
-  api.get('/v1/room/audience/blacklist', asked, (me, { roomId, lastId }) => {
+  const asked = { room_id: int, size: int, last_id: text }
+  api.get('/v1/room/audience/blacklist', asked, (me, { roomId, size, lastId }) => {
     const room = roomManagedBy(world, roomId, me.id)
-    const page = pageAfter(lastId, world.roomBlacklist, { under: [roomId], size: PAGE })
+    const page = pageAfter(lastId, world.roomBlacklist, { under: [roomId], size: size || PAGE })
     return answer({ members: page.keys.map(([, id]) => userIn(world, room, id)), last_id: page.lastId })
   })
 

@@ -4,6 +4,7 @@ import settings from '../../settings.json' with { type: 'json' }
 import { fits, isObject } from '../../src/models/fieldTypes'
 import { readJson, writeJson } from '../../src/models/json'
 import { type Fields, Model, type Values } from '../../src/models/Model'
+import { KNOWS_REPEATS } from '../../src/models/repeats'
 import { withoutPiledMarks } from '../../src/models/tidyText'
 import { holderOf } from '../people/logins'
 import type { Person } from '../people/people'
@@ -13,6 +14,7 @@ import type { TableName, World } from '../World'
 import { withHost, withoutHost } from './addresses'
 import type { Command } from './commands'
 import { onlyOnce } from './onlyOnce'
+import { sayNothing } from './sayNothing'
 
 /** What a part of the cloud adds to it. Each is listed in `modules.ts`. */
 export interface CloudModule {
@@ -44,12 +46,12 @@ class Refusal extends Error {
   }
 }
 
-/** A success. Its data is always an object: an absent one could not be read. */
-export const answer = (data: unknown = {}): Reply => ({ data })
+/** A success. */
+export const answer = (data: unknown = null): Reply => ({ data })
 
 /** A refusal that the person reads, in their language. */
 export const refuse = (msg: CloudText | '', status = 1, more: Json = {}) =>
-  new Refusal({ status, msg: tr(msg), data: {}, ...more })
+  new Refusal({ status, msg: tr(msg), ...more })
 
 /** Nothing but spaces and invisible characters. */
 export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)
@@ -80,7 +82,16 @@ interface Endpoint<F> {
 export class Api {
   readonly site = new Hono()
 
-  constructor(private world: World) {}
+  /** Without `knowsRepeats` it does a request as often as it comes. */
+  constructor(
+    private world: World,
+    private knowsRepeats = true,
+  ) {
+    this.site.use(async (c, next) => {
+      await next()
+      if (knowsRepeats) c.header(KNOWS_REPEATS, '1')
+    })
+  }
 
   /**
    * `fields` are read from the address and the body: what is missing has its type's default, what is of another type is
@@ -107,9 +118,9 @@ export class Api {
         const me = world.people.get(holderOf(world, token) ?? 0)
         const run = () => {
           if (!me) throw refuse('登录已过期', 401)
-          return bodyOf(handle(me, read()))
+          return bodyOf(path, handle(me, read()))
         }
-        if (!countsOnce) return run()
+        if (!countsOnce || !this.knowsRepeats) return run()
         // Who deletes their account has no login any more when they ask for the answer again.
         if (!me) return onlyOnce(world, 0, digestOf(sign, token), run)
         const text = onlyOnce(world, me.id, sign, run)
@@ -121,8 +132,8 @@ export class Api {
     return <F extends Fields>(path: string, fields: F, handle: (asked: Values<F>) => Reply) =>
       this.serve({ method, path, fields, countsOnce: method !== 'get' }, (read, c) => {
         const asked = read()
-        const run = () => bodyOf(handle(asked))
-        if (method === 'get') return run()
+        const run = () => bodyOf(path, handle(asked))
+        if (method === 'get' || !this.knowsRepeats) return run()
         // Nobody is signed in, and an answer may hold a login: only who asks for just the same gets it again.
         return onlyOnce(this.world, 0, digestOf(c.req.header('Sign')!, writeJson(asked)), run)
       })
@@ -159,9 +170,9 @@ const digestOf = (sign: string, secret: string) =>
     .update(sign + secret)
     .digest('hex')
 
-function bodyOf(reply: Reply): string {
+function bodyOf(path: string, reply: Reply): string {
   if (reply instanceof Refusal) throw reply
-  return writeJson({ status: 0, msg: '', data: reply.data })
+  return writeJson(sayNothing(path, { status: 0, msg: 'ok', data: reply.data }))
 }
 
 /** Refuses requests that this app did not sign. Its time is not checked: clocks of phones are wrong. */

@@ -32,7 +32,7 @@ test('who cannot pay gets nothing, and nobody pays twice for what is theirs for 
   const { frame, person, bag } = await start(frameForGood)
   const forGood = frame.skus[2]!
   expect(forGood.price).toBe(frameForGood)
-  expect((await buyDressupItem(forGood.id)).data).toBe(0)
+  expect((await buyDressupItem(forGood.id)).isSuccess).toBe(true)
   expect((await buyDressupItem(frame.skus[0]!.id)).isSuccess).toBe(false)
   expect((await buyDressupItem(forGood.id + 10)).code).toBe(2000)
   expect([person().diamonds, (await bag()).map(({ expireTime }) => expireTime)]).toEqual([0, [0]])

@@ -1,5 +1,5 @@
 import { find } from '../core/services'
-import { text } from '../models/Model'
+import { text, withDefault } from '../models/Model'
 import type { RandomTextScene } from '../models/randomText'
 import { EnvDataModel, MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
 import { UserInfoModel } from '../models/user'
@@ -13,7 +13,8 @@ export const COUNTRY_CODE = '86'
 /** What a login decides anew: it brings back a deleted account. */
 export const LOGIN = 'login'
 
-export const fetchAppVersion = () => AppRequest.get('/api/v1/common/version', { as: EnvDataModel })
+export const fetchAppVersion = () =>
+  AppRequest.get('/api/v1/common/version', { as: withDefault(EnvDataModel, EnvDataModel.none) })
 
 /** How long the server refuses to send another code. */
 export const RESEND_AFTER_SECONDS = 60

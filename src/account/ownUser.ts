@@ -59,14 +59,15 @@ export async function refreshMyConfig(): Promise<void> {
   const { myConfig } = find('UserStore')
   const answer = await fetchMyConfig()
   myConfig.take(answer)
-  if (answer.isSuccess) applyTeenMode(myConfig.peek()?.teenMode ?? null)
+  const known = myConfig.peek()
+  if (answer.isSuccess && known) applyTeenMode(known.teenMode)
 }
 
 export async function loadUserTags(): Promise<void> {
   const session = currentSession()
   if (!session) return
   const answer = await loadWithRetries(session, 'userTags', () =>
-    AppRequest.getList('/api/v1/config/user_tags', { as: UserTagModel }),
+    AppRequest.getList('/api/v1/config/user_tags', { as: UserTagModel, whenAbsent: null }),
   )
   if (session.isClosed) return
   if (answer) find('UserStore').userTags.take(answer)

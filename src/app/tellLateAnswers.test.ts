@@ -1,6 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { provideApp } from '../../testing/provideApp'
-import { recoveryCount } from '../core/reachability'
 import { isAppSeen } from '../core/upToDate'
 import { UserTokenModel } from '../models/session'
 import { ApiResponse } from '../net/ApiResponse'
@@ -13,12 +12,10 @@ test('late answers are told one after the other, each for as long as it takes to
   onTestFinished(() => void vi.useRealTimers())
   const toast = vi.spyOn(toasts, 'showToast')
   provideApp('')
-  const before = recoveryCount.peek()
   tellLateAnswers()
   tellLateAnswer('送礼物', ApiResponse.success(null))
   tellLateAnswer('给树施肥', new ApiResponse({ status: 'error', message: '钻石不足 $&' }))
   tellLateAnswer('发评论', null)
-  expect(recoveryCount.peek()).toBeGreaterThan(before)
   const read = () => toast.mock.calls.flat()
   await vi.advanceTimersByTimeAsync(2000)
   expect(read()).toEqual(['刚才的“送礼物”成功了'])

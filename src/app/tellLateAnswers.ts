@@ -1,14 +1,13 @@
 import { LocalStore } from '../core/LocalStore'
 import { layers } from '../core/layers'
 import { ofAccount } from '../core/ofAccount'
-import { askAgain } from '../core/reachability'
 import { computed } from '../core/reactive'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { untilTrue } from '../core/untilTrue'
 import { isAppSeen } from '../core/upToDate'
 import type { ApiResponse } from '../net/ApiResponse'
-import { onLateAnswer } from '../net/lateAnswers'
+import { onLateAnswer, unconfirmedText } from '../net/lateAnswers'
 import { showToast } from '../ui/toast'
 
 /** Longer than a toast stands: the next one would replace it. */
@@ -21,8 +20,6 @@ const untold = () => LocalStore.get('untold_answers', ofAccount()) ?? []
 /** Tells the person how changes have ended whose answers came late, one after the other. */
 export function tellLateAnswers() {
   onLateAnswer((what, answer) => {
-    // Pages may show what was true before it.
-    askAgain()
     const sentence = sentenceFor(what, answer)
     // A phone may end the app in somebody's pocket, before they have read it.
     LocalStore.put('untold_answers', [...untold(), sentence], ofAccount())
@@ -53,8 +50,8 @@ function tell(sentence: string) {
 }
 
 function sentenceFor(what: AppText, answer: ApiResponse<unknown> | null): string {
+  if (!answer) return unconfirmedText(what)
   const named = (sentence: AppText) => tr(sentence).replace('%', () => tr(what))
-  if (!answer) return named('没能确认刚才的“%”是否成功，请查看一下')
   if (answer.isSuccess) return named('刚才的“%”成功了')
   return named('刚才的“%”没有成功：#').replace('#', () => answer.errorMessage)
 }

@@ -65,7 +65,10 @@ export class GiftPanelTabModel extends Model('GiftPanelTabModel', {
   }
 }
 
-export class GiftPanelModel extends Model('GiftPanelModel', { diamond_balance: int, tabs: list(GiftPanelTabModel) }) {
+export class GiftPanelModel extends Model('GiftPanelModel', {
+  diamond_balance: maybe(int),
+  tabs: list(GiftPanelTabModel),
+}) {
   get withoutFreeGifts(): GiftPanelModel {
     return this.with({
       tabs: this.tabs.map((tab) => tab.with({ gifts: tab.gifts.filter((gift) => !gift.isFree) })),

@@ -9,21 +9,15 @@ export class EmojiKitchenResult extends Model('EmojiKitchenResult', {
   emoji: text,
   title: text,
   content: text,
-  diamond_balance: int,
+  diamond_balance: maybe(int),
   match_tips: list(EmojiKitchenTips),
 }) {}
 
-/** A dish that was cooked and not matched yet, with its two emoji: "u1f600". */
+/** A dish that was cooked and not matched yet, with its two emoji, as this device keeps it. */
 export class EmojiKitchenDish extends Model('EmojiKitchenDish', {
   left: text,
   right: text,
   result: EmojiKitchenResult,
-}) {}
-
-/** What the next dish costs, and the one that still stands there. */
-export class EmojiKitchenCheck extends Model('EmojiKitchenCheck', {
-  consume_diamond: int,
-  dish: maybe(EmojiKitchenDish),
 }) {}
 
 export class EmojiKitchenUser extends Model('EmojiKitchenUser', { user_id: int, emoji: text, title: text }) {}

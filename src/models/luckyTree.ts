@@ -1,4 +1,4 @@
-import { int, list, Model, text } from './Model'
+import { int, list, Model, maybe, text } from './Model'
 
 /** The server's code when there are too few packs of fertilizer for a draw. */
 export const TOO_FEW_PACKS = 2004
@@ -69,7 +69,7 @@ export class LuckTreeModel extends Model('LuckTreeModel', {
 
 /** The prizes of a draw, and what is left afterwards. */
 export class LuckyTreeDrawResult extends Model('LuckyTreeDrawResult', {
-  diamond_balance: int,
+  diamond_balance: maybe(int),
   weekly_draw_count: int,
   fertilizer_num: int,
   current_luck_value: int,
@@ -79,7 +79,7 @@ export class LuckyTreeDrawResult extends Model('LuckyTreeDrawResult', {
 }) {}
 
 export class FertilizerPurchaseResult extends Model('FertilizerPurchaseResult', {
-  diamond_balance: int,
+  diamond_balance: maybe(int),
   fertilizer_num: int,
 }) {}
 

@@ -100,8 +100,6 @@ export class RoomEntranceItem extends Model('RoomEntranceItem', {
   end_time: int,
   icon: text,
   link_url: text,
-  /** What it is about, for whoever does not see the picture. */
-  title: maybe(text),
 }) {}
 
 /** Current activities: `banners` for the party tab, `widgets` for inside the rooms. */

@@ -57,8 +57,8 @@ export class MineConfigModel extends Model('MineConfigModel', {
 /** The account's own settings. */
 export class MyConfigModel extends Model('MyConfigModel', {
   finish_realname: int,
-  /** The child lock: 1 on, 0 off, null unknown. */
-  teen_mode: maybe(int),
+  /** The child lock: 1 on, 0 off. */
+  teen_mode: int,
   show_grade_pop: flag,
   is_rwv: flag,
   is_completed_sound_identify: flag,

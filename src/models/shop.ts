@@ -1,4 +1,4 @@
-import { flag, int, list, Model, text, withDefault } from './Model'
+import { flag, int, list, Model, maybe, text, withDefault } from './Model'
 
 /** Something to wear, or to give when two people start a relation. */
 export class ShopPropDetailModel extends Model('ShopPropDetailModel', {
@@ -42,6 +42,6 @@ export class ShopProductModel extends Model('ShopProductModel', {
 }) {}
 
 export class ShopProductListModel extends Model('ShopProductListModel', {
-  diamond_balance: int,
+  diamond_balance: maybe(int),
   products: list(ShopProductModel),
 }) {}

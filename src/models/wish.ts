@@ -38,7 +38,7 @@ export class WishModel extends Model('WishModel', {
   /** The gift that is collected now. */
   wish_gift: maybe(WishGiftModel),
   next_wish_gift: maybe(WishGiftModel),
-  wish_gifts: maybe(list(WishGiftModel)),
+  wish_gifts: list(WishGiftModel),
 }) {}
 
 /** The wishes of everybody in a room. */

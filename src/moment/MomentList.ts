@@ -17,7 +17,7 @@ export class MomentList extends PagedListController<MomentModel> {
   ) {
     const actions = momentActions()
     super(
-      (after, count) => actions.fetch({ kind, userId, after, count }),
+      (after) => actions.fetch({ kind, userId, after }),
       ({ id }) => id,
     )
     this.keepUpToDate(...(kind === 'follow' ? (['follows'] as const) : []))
@@ -31,17 +31,14 @@ export class MomentList extends PagedListController<MomentModel> {
     )
   }
 
-  /** Recommended moments come in another order each time: those in the list are updated in their places instead. */
+  /** Recommended moments come in another order each time: those in view are updated in their places instead. */
   override async renew() {
-    const ids = this.loadedItems.peek().map(({ id }) => id)
-    if (this.kind !== 'recommend' || ids.length === 0) return super.renew()
-    const parts = Array.from({ length: Math.ceil(ids.length / MOST_MOMENTS) }, (_, part) =>
-      ids.slice(part * MOST_MOMENTS, (part + 1) * MOST_MOMENTS),
-    )
-    return Promise.all(parts.map((momentIds) => this.update(momentIds)))
-  }
-
-  private async update(momentIds: readonly number[]) {
+    const from = this.rowsInView()?.from ?? 0
+    const momentIds = this.loadedItems
+      .peek()
+      .slice(from, from + MOST_MOMENTS)
+      .map(({ id }) => id)
+    if (this.kind !== 'recommend' || momentIds.length === 0) return super.renew()
     const { data } = await momentActions().fetch({ kind: 'batch', momentIds })
     if (!data) return
     const known = new Map(data.items.map((moment) => [moment.id, moment]))

@@ -1,4 +1,3 @@
-import { clamp } from '../core/clamp'
 import {
   CommentModel,
   MomentCommentRes,
@@ -10,9 +9,8 @@ import {
 import { AppRequest } from '../net/AppRequest'
 import { fetchCursorPage } from '../net/fetchCursorPage'
 
-const PAGE_SIZE = 20
 /** The server tells of no more moments at once. */
-export const MOST_MOMENTS = 100
+export const MOST_MOMENTS = 20
 /** How the server numbers a like, and taking it back. */
 const toAction = (isOn: boolean) => (isOn ? 1 : 2)
 
@@ -20,21 +18,19 @@ export interface MomentsQuery {
   kind: keyof typeof MomentListType
   /** Where the page before ended; null asks for the first. */
   after?: string | null
-  /** How many are wanted, if that is more than usual. */
-  count?: number
   /** For the kind `user`: whose. */
   userId?: number
-  /** For the kind `batch`: which. */
+  /** For the kind `batch`: which, at most `MOST_MOMENTS`. */
   momentIds?: readonly number[]
 }
 
-export const fetchMoments = ({ kind, after = null, count = 0, userId, momentIds = [] }: MomentsQuery) =>
+export const fetchMoments = ({ kind, after = null, userId, momentIds = [] }: MomentsQuery) =>
   fetchCursorPage('/api/v1/moment/list', {
     listKey: 'moments',
     as: MomentModel,
     after,
     queryParameters: {
-      size: clamp(count, PAGE_SIZE, MOST_MOMENTS),
+      size: MOST_MOMENTS,
       list_type: MomentListType[kind],
       ...(userId !== undefined && { user_id: userId }),
       ...(momentIds.length > 0 && { moment_ids: momentIds.join() }),

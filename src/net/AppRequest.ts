@@ -8,18 +8,13 @@ import { type FieldType, type FieldTypeOrModel, fieldTypeOf, isObject, list } fr
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import { type Client, createClient, type RawAnswer, type Request } from './client'
-import { isGatewayError } from './isGatewayError'
 import { parseResponse, type Reading } from './parseResponse'
 
 /** All requests to the app's server go through here. They never throw: every result is an `ApiResponse`. */
 export const AppRequest = {
   init({ baseURL = baseUrlFor('prod'), timeout = 10_000 } = {}) {
     client = createClient({ baseURL, timeout })
-    setServerProbe(async (limitMs) => {
-      const how: RequestInit = { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit' }
-      const answer = await fetch(`${baseURL}/`, { ...how, signal: AbortSignal.timeout(limitMs) })
-      return !isGatewayError(answer.status)
-    })
+    setServerProbe(client.isThere)
   },
 
   /**
@@ -52,6 +47,7 @@ export const AppRequest = {
       data,
       countsOnce,
       isNewAfterMs,
+      hasOwnNumber,
       replaces,
       signal,
       outlivesPage,
@@ -62,7 +58,10 @@ export const AppRequest = {
       isNewAfterMs?: number
     } = {},
   ) =>
-    send<T>({ method: 'post', path, data, countsOnce, isNewAfterMs, replaces, signal, outlivesPage }, readingOf(asked)),
+    send<T>(
+      { method: 'post', path, data, countsOnce, isNewAfterMs, hasOwnNumber, replaces, signal, outlivesPage },
+      readingOf(asked),
+    ),
 
   put: <T = CommonModel>(
     path: string,
@@ -80,11 +79,11 @@ export const AppRequest = {
     } = {},
   ) => send<CommonModel>({ method: 'delete', path, parameters: queryParameters, ...change }, readingOf({})),
 
-  /** Loads a list; null when the answer has none, unless `whenAbsent` is set. */
+  /** Loads a list. */
   getList: <T>(path: string, { listKey, as, whenAbsent, queryParameters = {}, countsOnce }: AskedList<T>) =>
     send<readonly T[]>(
       { method: 'get', path, parameters: queryParameters, countsOnce },
-      { type: rowsOf(as), dataKey: listKey, whenAbsent: whenAbsent ?? null },
+      { type: rowsOf(as), dataKey: listKey, whenAbsent: whenAbsent === undefined ? [] : whenAbsent },
     ),
 
   /** Loads a list, and the values beside it under `extraKeys`, such as the `last_id` of a page. */
@@ -105,19 +104,17 @@ export const AppRequest = {
         }
       },
     }
-    return send<Page>({ method: 'get', path, parameters: queryParameters }, { type })
+    return send<Page>({ method: 'get', path, parameters: queryParameters }, { type, whenAbsent: type.none })
   },
 }
 
 type Values = Readonly<Record<string, unknown>>
 
 interface Asked<T> {
-  /** The model that the answer's data is read into. */
+  /** How the answer's data is read. If it is missing, that is the type's default; only a model has to be there. */
   as?: FieldTypeOrModel<T>
   /** Reads only what is under this key of the data. */
   dataKey?: string
-  /** What an answer without data means. Unless it is set, such an answer is a failure. */
-  whenAbsent?: T
 }
 
 interface Change<T> extends Asked<T> {
@@ -130,6 +127,8 @@ interface Change<T> extends Asked<T> {
    * they ask again.
    */
   countsOnce?: AppText | true
+  /** It carries a number by which any server knows it again. Otherwise it is repeated only where the server says so. */
+  hasOwnNumber?: boolean
   /** What it decides anew, such as `follow 5`: an older request that decides the same is repeated no more. */
   replaces?: string
   /** Stops waiting for the answer. It may have arrived all the same. */
@@ -146,8 +145,8 @@ interface AskedList<T> extends Question {
   /** The key of the list in the data; without it the data itself is the list. */
   listKey?: string
   as: FieldTypeOrModel<T>
-  /** What an answer without a list means. */
-  whenAbsent?: readonly T[]
+  /** What an answer without a list means, unless that is an empty one. */
+  whenAbsent?: null
 }
 
 let client: Client | null = null
@@ -183,8 +182,11 @@ const anything: FieldType<any> = {
   },
 }
 
-const readingOf = <T>({ as, dataKey, whenAbsent }: Asked<T>): Reading<T> =>
-  as ? { type: fieldTypeOf(as), dataKey, whenAbsent } : { type: anything, whenAbsent: anything.none }
+const readingOf = <T>({ as = anything, dataKey }: Asked<T>): Reading<T> => ({
+  type: fieldTypeOf(as),
+  dataKey,
+  whenAbsent: typeof as === 'function' ? undefined : as.none,
+})
 
 /** Leaves out broken rows. If all are broken the list fails, or it would look empty. */
 function rowsOf<T>(as: FieldTypeOrModel<T>): FieldType<readonly T[]> {

@@ -1,5 +1,5 @@
 import { OneShot } from '../core/OneShot'
-import { isReachable, isServerThere, reportNoAnswer, untilReachable } from '../core/reachability'
+import { askAgain, isReachable, isServerThere, reportNoAnswer, untilReachable } from '../core/reachability'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/fieldTypes'
@@ -7,11 +7,14 @@ import { untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import type { RawAnswer, Request } from './client'
 import { forgetRequest, type KeptRequest, keepRequest } from './KeptRequest'
-import { tellLateAnswer } from './lateAnswers'
+import { tellLateAnswer, unconfirmedText } from './lateAnswers'
 import { parseResponse } from './parseResponse'
 import { commonHeaders } from './sign'
 
-/** A change that has no answer yet. It is repeated with the same signature, so that the server does it only once. */
+/**
+ * A change that has no answer yet. If the server knows it again by its signature it is repeated, and done only once. Any
+ * other server is asked once.
+ */
 export class OpenRequest {
   /** It lies on this device, too. */
   isKept = this.options.wasSent
@@ -21,6 +24,8 @@ export class OpenRequest {
   /** The person has read that they will be told. */
   private isLate = false
   private isCancelled = false
+  /** Its answer came when nobody waited for it: it is for whoever asks for the same thing again. */
+  private isUnheard = false
   private isAsking = false
   private askSoon = () => {}
   private sending = new AbortController()
@@ -31,7 +36,7 @@ export class OpenRequest {
   ) {}
 
   get isOpen() {
-    return !this.answer.isDone
+    return !this.answer.isDone || this.isUnheard
   }
 
   /** Without an answer in time the result is `unclear`, and the request goes on. */
@@ -46,6 +51,7 @@ export class OpenRequest {
     void this.ask()
     const answer = await Promise.race([this.answer.done, limit.done])
     this.waiting--
+    this.isUnheard = false
     clearTimeout(timer)
     signal?.removeEventListener('abort', cancel)
     if (answer === 'late' && !this.wasSent) {
@@ -55,11 +61,8 @@ export class OpenRequest {
     }
     if (answer === 'late') {
       this.isLate = true
-      const failure = this.request.what
-        ? new ApiResponse({ status: 'unclear', message: tr('还没有收到回应，有结果会告诉你') })
-        : new ApiResponse({ status: 'timeout', message: tr('网络连接失败，请检查网络设置') })
       return {
-        failure,
+        failure: this.unanswered(tr('还没有收到回应，有结果会告诉你')),
         later: (ending) => this.answerWithin(undefined, ending),
       }
     }
@@ -68,33 +71,44 @@ export class OpenRequest {
     return { failure: new ApiResponse({ status: 'cancelled' }) }
   }
 
+  /** `words` say so to whoever will be told; a login, a draw and the like have just failed. */
+  private unanswered(words: string) {
+    return this.request.what
+      ? new ApiResponse({ status: 'unclear', message: words })
+      : new ApiResponse({ status: 'timeout', message: tr('网络连接失败，请检查网络设置') })
+  }
+
   /** It may have been done all the same: who asks for the same thing again gets its answer. */
   private cancel() {
     // Who has only waited for a late answer has cancelled nothing.
     if (this.waiting > 0 || this.isLate) return
     this.isCancelled = true
-    this.sending.abort()
+    if (this.options.isRepeated()) this.sending.abort()
     this.forget()
   }
 
   /** Whether somebody waits for the answer, or has to be told. */
   private get isWanted() {
-    return this.isOpen && (this.waiting > 0 || (this.request.what !== '' && !this.isCancelled))
+    return !this.answer.isDone && (this.waiting > 0 || (this.request.what !== '' && !this.isCancelled))
   }
 
-  /** Asks until there is an answer, also after the page has closed. A further call makes it hurry. */
+  /**
+   * Asks until there is an answer, also after the page has closed, or until it may be repeated no more. A further call
+   * makes it hurry.
+   */
   async ask() {
+    if (this.answer.isDone) return
     if (this.isAsking) return this.askSoon()
     this.isAsking = true
     for (let pause = PAUSE_MS; ; pause *= 1.5) {
       if (this.request.isTooOld) await untilTimeIsSure()
-      if (this.request.isTooOld) break
+      if (this.request.isTooOld || (this.wasSent && !this.options.isRepeated())) break
       const canArrive = this.wasSent || !seemsCutOff() || (await isServerThere())
       // While somebody else is signed in it rests.
       if (!this.isWanted || currentAccount() !== this.request.account) return void (this.isAsking = false)
       if (!canArrive) reportNoAnswer() // or nobody would hear when it can
       const answer = canArrive ? await this.send() : null
-      if (answer && this.isWanted) return this.end(answer)
+      if (answer && (this.isWanted || !this.options.isRepeated())) return this.end(answer)
       const hurry = new Promise<void>((go) => (this.askSoon = go))
       await Promise.race([untilReachable(Math.min(pause, LONGEST_PAUSE_MS)), hurry])
     }
@@ -105,6 +119,7 @@ export class OpenRequest {
   private async send(): Promise<RawAnswer | null> {
     const { path, parameters, data, signature } = this.request
     const isFirst = !this.wasSent
+    const isRepeated = this.options.isRepeated()
     this.wasSent = true
     if (isFirst && this.options.outlivesApp) {
       keepRequest(this.request)
@@ -118,23 +133,33 @@ export class OpenRequest {
       data: data ?? undefined,
       headers: { ...commonHeaders(), ...(signature as Record<string, string>) },
       signal: this.sending.signal,
+      isSentOnce: !isRepeated,
     })
-    // An expired login says nothing of what was done before.
-    const isOutcome = isFromServer(answer) && (isFirst || statusOf(answer) !== LOGIN_EXPIRED)
-    return isOutcome ? answer : null
+    if (!isRepeated) return 'body' in answer || answer.refusedWith ? answer : null
+    // A broken server may have done it, and an expired login says nothing of what was done before.
+    const isOutcome = 'body' in answer || (answer.refusedWith ?? BROKEN) < BROKEN
+    return isOutcome && (isFirst || statusOf(answer) !== LOGIN_EXPIRED) ? answer : null
   }
 
   private end(answer: RawAnswer | null) {
+    if (this.answer.isDone) return
     const what = this.request.what as AppText | ''
     // Somebody else is signed in: it stays on this device, and is told once its own person is back.
     const isTheirs = what !== '' && currentAccount() !== this.request.account
-    const isUntold = !isTheirs && this.forget() && (this.isLate || this.waiting === 0)
-    this.answer.complete(answer)
+    const isUntold = !isTheirs && !this.isCancelled && this.forget() && (this.isLate || this.waiting === 0)
+    // Pages may show what was true before it. A broken server may have done it, too.
+    const isSure = answer !== null && ('body' in answer || (answer.refusedWith ?? BROKEN) < BROKEN)
+    if (isUntold || !isSure) askAgain()
+    this.isUnheard = answer !== null && this.waiting === 0 && !(isUntold && what)
+    // Who still waits for a login has read that there is no answer.
+    const none = what || !this.isLate ? { failure: this.unanswered(what && unconfirmedText(what)) } : null
+    this.answer.complete(answer ?? none)
     if (isUntold && what) tellLateAnswer(what, answer && outcomeOf(answer))
   }
 
   /** Ends it without a word: the person has decided otherwise. */
   drop() {
+    this.isUnheard = false
     this.sending.abort()
     this.forget()
     this.answer.complete(null)
@@ -154,6 +179,7 @@ const LONGEST_PAUSE_MS = 10_000
 /** Who has no network learns soon that there is no answer yet. */
 const OFFLINE_MS = 1000
 const LOGIN_EXPIRED = 401
+const BROKEN = 500
 
 /** Whose login it is; 0: nobody is signed in. */
 export const currentAccount = () => findOrNull('UserStore')?.token.peek()?.userId ?? 0
@@ -162,6 +188,8 @@ const seemsCutOff = () => isOffline() || !isReachable.peek()
 
 interface Options {
   send: (request: Request) => Promise<RawAnswer>
+  /** Whether the server knows it again, and does it once however often it comes. */
+  isRepeated: () => boolean
   /** Once it is sent it lies on this device, too, and outlives the page. */
   outlivesApp: boolean
   /** It comes from this device's store: the server may know it already. */
@@ -173,10 +201,6 @@ const statusOf = (answer: RawAnswer) => {
   const body = bodyOf(answer)
   return isObject(body) ? (body.status ?? body.code) : null
 }
-
-/** Gateways and public networks answer as well. What they say tells nothing of what our server has done. */
-const isFromServer = (answer: RawAnswer) =>
-  Number.isInteger(statusOf(answer)) && !('failure' in answer && (answer.httpStatus ?? 0) >= 500)
 
 const outcomeOf = (answer: RawAnswer) =>
   'body' in answer

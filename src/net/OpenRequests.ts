@@ -10,9 +10,9 @@ import { commonHeaders } from './sign'
 const SIGNATURE = ['Timestamp', 'Nonce', 'Sign', 'App-version']
 
 /**
- * Sends changes that must take effect only once, such as payments. Each goes out again with one signature until our
- * server has answered: it does nothing twice, and repeats its first answer. Who asks for the same thing meanwhile gets
- * the answer to the open request. What is open outlives the page and the app, and the person is told how it ends.
+ * Sends changes that must take effect only once, such as payments. Who asks for the same thing before there is an answer
+ * gets that one, and the person is told how it ends. Where the server knows a request again, it goes out again with one
+ * signature until it is answered, and outlives the page and the app.
  */
 export class OpenRequests {
   private all: readonly OpenRequest[] = []
@@ -20,6 +20,8 @@ export class OpenRequests {
   constructor(
     private send: (request: Request) => Promise<RawAnswer>,
     private timeout: number,
+    /** Whether the server does a request once, though it comes again. */
+    private knowsRepeats: () => boolean,
   ) {}
 
   ask(request: Request): Promise<RawAnswer> {
@@ -56,7 +58,7 @@ export class OpenRequests {
     return this.all.filter(({ request }) => request.account === account)
   }
 
-  private open({ method, path, parameters, data, countsOnce, replaces }: Request) {
+  private open({ method, path, parameters, data, countsOnce, replaces, hasOwnNumber = false }: Request) {
     const headers = commonHeaders()
     const account = currentAccount()
     const request = KeptRequest.of({
@@ -72,15 +74,22 @@ export class OpenRequests {
     })
     // Codes and passwords are not written to the device.
     const sent = [parameters, data]
-    const outlivesApp = account !== 0 && writeJson(masked(sent)) === writeJson(sent)
-    return this.add(request, { outlivesApp, wasSent: false })
+    const outlivesApp = this.knowsRepeats() && account !== 0 && writeJson(masked(sent)) === writeJson(sent)
+    return this.add(request, { outlivesApp, wasSent: false, hasOwnNumber })
   }
 
-  private add(request: KeptRequest, how: { outlivesApp: boolean; wasSent: boolean }) {
-    const open = new OpenRequest(request, { send: this.send, ...how })
+  private add(request: KeptRequest, { hasOwnNumber = false, ...how }: How) {
+    const isRepeated = () => hasOwnNumber || this.knowsRepeats()
+    const open = new OpenRequest(request, { send: this.send, isRepeated, ...how })
     this.all = [...this.all, open]
     return open
   }
+}
+
+interface How {
+  outlivesApp: boolean
+  wasSent: boolean
+  hasOwnNumber?: boolean
 }
 
 interface Content {

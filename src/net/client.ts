@@ -3,10 +3,11 @@ import type { AppText } from '../core/translations'
 import { readJson, writeJson } from '../models/json'
 import { askHttp, RequestFailure } from '../platform/http'
 import type { ApiResponse } from './ApiResponse'
-import { isGatewayError } from './isGatewayError'
+import { isFromServer, isGatewayError } from './isFromServer'
 import { watchLoginStatus } from './loginStatus'
 import { mapRequestError } from './mapRequestError'
 import { OpenRequests } from './OpenRequests'
+import { knowsRepeats, noteRepeats } from './repeats'
 import { logAnswer, logFailure } from './requestLog'
 import { commonHeaders } from './sign'
 import { startAttempt } from './startAttempt'
@@ -17,6 +18,8 @@ export interface Client {
   /** Goes on with what the account has left open. */
   resume(replaces: string | null): void
   hasOpen(name: string): boolean
+  /** Asks a harmless question: whether the server answers anything within `limitMs`. */
+  isThere(limitMs: number): Promise<boolean>
 }
 
 export interface Request {
@@ -27,6 +30,8 @@ export interface Request {
   data?: Readonly<Record<string, unknown>>
   /** It must not happen twice (`OpenRequests.ts`). A text says in a word what is done. */
   countsOnce?: AppText | true
+  /** It carries a number by which any server knows it again. */
+  hasOwnNumber?: boolean
   /** Asked for later than that, the same thing is a new request, though there was no answer. */
   isNewAfterMs?: number
   /** What it decides anew. */
@@ -35,6 +40,8 @@ export interface Request {
   isQuestion?: boolean
   /** It is sent even if the page closes right after. */
   outlivesPage?: boolean
+  /** The server would do it again: it is sent once, and has longer for its answer. */
+  isSentOnce?: boolean
   /** Set for a retry with the same signature. */
   headers?: Readonly<Record<string, string>>
   signal?: AbortSignal
@@ -47,8 +54,8 @@ export type RawAnswer =
   | { body: unknown }
   | {
       failure: ApiResponse<any>
-      /** Unless nobody has answered at all. */
-      httpStatus?: number
+      /** The HTTP status with which our server itself has refused it. */
+      refusedWith?: number
       /** Settles with the answer once it comes. */
       later?: (signal?: AbortSignal) => Promise<RawAnswer>
     }
@@ -62,6 +69,9 @@ async function readBody(answer: Response): Promise<any> {
   }
 }
 
+/** How much longer the answer may take to what can't be sent again. */
+const LONGER = 6
+
 /** Requests carry the login: no path may lead to another host, such as "//other.example" or "@other.example". */
 const addressOf = (host: string, path: string) => `${host}/${path.replace(/^\/+/, '')}`
 
@@ -72,14 +82,18 @@ function withParameters({ address, parameters = {} }: SentRequest): string {
   return `${address}${address.includes('?') ? '&' : '?'}${query}`
 }
 
-/** Whether the server itself did not answer. */
-const isUnanswered = ({ kind, answer }: RequestFailure) =>
-  answer ? isGatewayError(answer.status) : kind !== 'cancelled'
-
+const SMALL_QUESTION = '/api/v1/common/version'
 const JSON_CONTENT = { 'Content-Type': 'application/json' }
 
 /** Makes the function that signs and sends requests, logs them, and notices when the login has ended. */
 export function createClient({ baseURL, timeout }: { baseURL: string; timeout: number }): Client {
+  /** What a public network says in place of our server, such as its login page, is no answer. */
+  async function read(answer: Response) {
+    const data = await readBody(answer)
+    if (isFromServer({ status: answer.status, data })) noteRepeats(baseURL, answer)
+    else if (!isGatewayError(answer.status)) throw new TypeError('something else has answered')
+    return data
+  }
   const ask = (request: SentRequest) =>
     askHttp(withParameters(request), {
       method: request.method.toUpperCase(),
@@ -87,8 +101,8 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       body: request.data && writeJson(request.data),
       keepalive: request.outlivesPage,
       signal: request.signal,
-      timeout,
-      read: readBody,
+      timeout: request.isSentOnce ? LONGER * timeout : timeout,
+      read,
     })
   async function send(asked: Request): Promise<RawAnswer> {
     const headers = asked.headers ?? commonHeaders()
@@ -101,13 +115,13 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
       logAnswer(request, answer)
       return { body: answer.data }
     } catch (failure) {
-      if (failure instanceof RequestFailure) {
-        watchLoginStatus(headers, failure.answer?.status)
-        logFailure(request, failure)
-        if (isUnanswered(failure)) reportNoAnswer()
-      }
-      const httpStatus = failure instanceof RequestFailure ? failure.answer?.status : undefined
-      return { failure: mapRequestError(failure), httpStatus }
+      if (!(failure instanceof RequestFailure)) return { failure: mapRequestError(failure) }
+      const status = failure.answer?.status
+      const refusal = status && !isGatewayError(status) ? status : undefined
+      watchLoginStatus(headers, refusal)
+      logFailure(request, failure)
+      if (refusal === undefined && failure.kind !== 'cancelled') reportNoAnswer()
+      return { failure: mapRequestError(failure), refusedWith: refusal }
     } finally {
       end()
     }
@@ -120,7 +134,11 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     return attempt.isDead() && 'failure' in answer ? sendDespiteCut(request, false) : answer
   }
 
-  const open = new OpenRequests(sendDespiteCut, timeout)
+  const open = new OpenRequests(
+    (request) => (request.isSentOnce ? send(request) : sendDespiteCut(request)),
+    timeout,
+    () => knowsRepeats(baseURL),
+  )
   return {
     ask(request) {
       if (request.countsOnce) return open.ask(request)
@@ -128,5 +146,14 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     },
     resume: (replaces) => open.resume(replaces),
     hasOpen: (name) => open.has(name),
+    async isThere(limitMs) {
+      const how = { headers: commonHeaders(), cache: 'no-store', timeout: limitMs, read } as const
+      try {
+        await askHttp(addressOf(baseURL, SMALL_QUESTION), how)
+        return true
+      } catch (failure) {
+        return failure instanceof RequestFailure && failure.answer !== null && !isGatewayError(failure.answer.status)
+      }
+    },
   }
 }

@@ -1,4 +1,4 @@
-import type { AppText } from '../core/translations'
+import { type AppText, tr } from '../core/translations'
 import type { ApiResponse } from './ApiResponse'
 
 /** `what` says in a word what was asked for. Null: no answer has come, and none is awaited any more. */
@@ -12,3 +12,7 @@ export function onLateAnswer(run: Tell) {
 }
 
 export const tellLateAnswer: Tell = (what, answer) => tell(what, answer)
+
+/** What the person reads where no answer has come, and none is awaited any more. */
+export const unconfirmedText = (what: AppText) =>
+  tr('没能确认刚才的“%”是否成功，请查看一下').replace('%', () => tr(what))

@@ -28,6 +28,7 @@ import { acceptRelationInvite } from '../relation/letters/lettersApi'
 import { followUser } from '../relation/relationApi'
 import { buyDressupItem } from '../wallet/dressUp/shopApi'
 import { createPaymentOrder } from '../wallet/payment/paymentApi'
+import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
 import type { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 import { onLateAnswer } from './lateAnswers'
@@ -120,7 +121,7 @@ const changes: Record<string, Change> = {
     told: '回复热气球',
   },
   'a dish': {
-    ask: () => mergeEmojiKitchen('u1f600', 'u1f60d'),
+    ask: () => mergeEmojiKitchen('😀', '😍'),
     count: (world, me) => world.dishes.values().filter(({ by }) => by === me).length,
     told: '做表情',
   },
@@ -183,8 +184,8 @@ const changes: Record<string, Change> = {
 const all = Object.entries(changes)
 const cost = all.reduce((sum, [, { price = 0 }]) => sum + price, 0)
 
-async function start() {
-  const cloud = await startTestCloud()
+async function start(options?: { knowsRepeats: boolean }) {
+  const cloud = await startTestCloud(options)
   const { world, site, origin } = cloud
   const me = await cloud.signIn({ diamonds: 10_000 })
   world.step(() => {
@@ -209,11 +210,11 @@ async function start() {
   onLateAnswer((what, answer) => answer?.isSuccess && told.push(what))
 
   /** What comes instead of the cloud's answers; null: they arrive. */
-  let trouble: (() => Response | Promise<Response>) | null = null
+  let trouble: ((answer: Response) => Response | Promise<Response>) | null = null
   const serve = site.fetch
   site.fetch = async (request, ...rest) => {
     const answer = await serve(request, ...rest)
-    return trouble?.() ?? answer
+    return trouble?.(answer) ?? answer
   }
   /** As after a start: nothing is left in memory. */
   const restart = () => AppRequest.init({ baseURL: origin, timeout: 1000 })
@@ -223,7 +224,14 @@ async function start() {
   return {
     told,
     restart,
-    setTrouble: (next: typeof trouble) => void (trouble = next),
+    user: cloud.user,
+    lose: cloud.lose,
+    balance: () => world.people.get(me.id)!.diamonds,
+    /** Gives the function that ends it. */
+    setTrouble(next: typeof trouble) {
+      trouble = next
+      return () => void (trouble = null)
+    },
     askAll: () => Promise.all(all.map(([, { ask }]) => ask())),
     /** How often each has arrived, and what was paid for all. */
     done: () => ({
@@ -232,6 +240,8 @@ async function start() {
     }),
   }
 }
+
+type Started = Awaited<ReturnType<typeof start>>
 
 const once = { ...Object.fromEntries(all.map(([name]) => [name, 1])), paid: cost }
 const names = all.flatMap(([, { told }]) => told ?? []).toSorted()
@@ -268,4 +278,45 @@ test('what has no answer when the app is closed is done and paid once, and told 
   // What is only of use to who waits for it comes with the next tap.
   for (const [, { ask, told }] of all) if (!told) expect((await ask()).isSuccess).toBe(true)
   expect(done()).toEqual(once)
+})
+
+const isUnconfirmed = /^没能确认刚才的“.+”是否成功，请查看一下$/
+
+/** What may become of the answers, and what the person reads in the end. */
+const fates: Record<string, { begin: (cloud: Started) => () => void; reads: RegExp }> = {
+  'get lost': { begin: ({ lose }) => lose(), reads: isUnconfirmed },
+  'come late': {
+    begin: ({ setTrouble }) => setTrouble((answer) => new Promise((go) => setTimeout(go, 1200, answer))),
+    reads: /^$/,
+  },
+  'are errors with words': {
+    begin: ({ setTrouble }) =>
+      setTrouble(() => Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })),
+    reads: /^服务器开小差了$/,
+  },
+}
+for (const [fate, { begin, reads }] of Object.entries(fates)) {
+  test(`a server that knows no request again is asked once, and the person sees what they paid, though its answers ${fate}`, async () => {
+    const cloud = await start({ knowsRepeats: false })
+    const { askAll, done, user, balance } = cloud
+    await refreshDiamondBalance()
+    const end = begin(cloud)
+    const first = await askAll()
+    const settled = await Promise.all(first.map((answer) => answer.later?.() ?? answer))
+    end()
+    const words = settled.flatMap(({ errorMessage }, at) => (all[at]![1].told ? [errorMessage] : []))
+    expect(words.filter((text) => !reads.test(text))).toEqual([])
+    await expect.poll(() => user.diamonds.value).toBe(balance())
+    expect(done()).toEqual(once)
+  })
+}
+
+test('who taps again while such a server is still silent waits for the same answer', async () => {
+  const { setTrouble, askAll, done, told } = await start({ knowsRepeats: false })
+  setTrouble((answer) => new Promise((go) => setTimeout(go, 1500, answer)))
+  const first = await askAll()
+  expect(first.filter(({ isSuccess }) => isSuccess)).toEqual([])
+  expect((await askAll()).filter(({ isSuccess }) => !isSuccess)).toEqual([])
+  expect(done()).toEqual(once)
+  expect(told.toSorted()).toEqual(names)
 })

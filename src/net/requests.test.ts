@@ -98,13 +98,18 @@ test('a slow server, a dead one and a broken answer each say so', async () => {
   site.get('/broken', (c) => c.text('<html>', 502))
   site.get('/busy', (c) => c.text('太多人啦', 503))
   site.get('/portal', (c) => c.text('<html>'))
+  site.get('/stranger', (c) => c.json({ error: 'who are you?' }))
+  site.get('/cut', (c) => c.text('{"status":0,"data":{"users":['))
   expect((await AppRequest.get('/slow')).message).toBe('请求超时，请检查网络连接')
   AppRequest.init({ baseURL: origin })
   expect(await AppRequest.get('/broken')).toMatchObject({ status: 'error', code: 502, message: 'Bad Gateway' })
   expect((await AppRequest.get('/busy')).message).toBe('太多人啦')
   expect((await AppRequest.get('//localhost:1/busy')).code).toBe(404) // it stays with this server
   const page = { listKey: 'users', extraKeys: ['last_id'], as: text }
-  expect((await AppRequest.getListWithExtras('/portal', page)).message).toBe('解析错误')
+  expect((await AppRequest.getListWithExtras('/cut', page)).message).toBe('解析错误')
+  for (const elsewhere of ['/portal', '/stranger']) {
+    expect((await AppRequest.getListWithExtras(elsewhere, page)).message).toBe('网络连接失败，请检查网络设置')
+  }
   AppRequest.init({ baseURL: origin.replace(/\d+$/, '1') })
   expect((await AppRequest.get('/')).message).toBe('网络连接失败，请检查网络设置')
 })

@@ -10,10 +10,12 @@ const BLACK = '/api/v1/relation/black'
 const FOLLOW = '/api/v1/relation/follow'
 
 export function setUserBlocked(userId: number, isBlack: boolean) {
+  const data = { user_id: userId }
   const replaces = `block ${userId}`
   const request = isBlack
-    ? AppRequest.post(BLACK, { data: { user_id: userId }, countsOnce: '拉黑TA', replaces })
-    : AppRequest.delete(BLACK, { queryParameters: { user_id: userId }, countsOnce: '解除拉黑', replaces })
+    ? AppRequest.post(BLACK, { data, countsOnce: '拉黑TA', replaces })
+    : // Some servers read the address, others the body.
+      AppRequest.delete(BLACK, { data, queryParameters: data, countsOnce: '解除拉黑', replaces })
   return whenDone(thenRefresh('blocks', request), () => find('UserStore').person(userId).change({ isBlack }))
 }
 

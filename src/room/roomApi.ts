@@ -115,7 +115,7 @@ export class RankEntranceModel extends Model('RankEntranceModel', { link_url: te
 
 export const fetchRoomConf = () => AppRequest.get('/api/v1/room/conf', { as: RankEntranceModel })
 
-const mineRooms = (path: string) => () =>
-  fetchCursorPage(path, { listKey: 'room_list', as: MineRoomModel, after: '', queryParameters: { size: 30 } })
+const mineRooms = (path: string) => (after: string | null) =>
+  fetchCursorPage(path, { listKey: 'room_list', as: MineRoomModel, after: after ?? '', queryParameters: { size: 30 } })
 export const fetchManagedRoomsPage = mineRooms('/api/v1/room/manage/list')
 export const fetchFollowedRoomsPage = mineRooms('/api/v1/room/follow/list')

@@ -22,9 +22,10 @@ const ownBalance = oncePerLogin((session) =>
   ),
 )
 
-/** Call it with each answer that tells the balance. */
+/** Call it with each answer that may tell the balance. If it does not, the server is asked. */
 export function takeDiamondBalance(answer: ApiResponse<{ readonly diamondBalance: number | null }>) {
-  if (typeof answer.data?.diamondBalance !== 'number') return
+  if (!answer.data) return
+  if (answer.data.diamondBalance === null) return void refreshDiamondBalance()
   find('UserStore').diamonds.take(answer.map(({ diamondBalance }) => diamondBalance))
   noteBalance()
 }

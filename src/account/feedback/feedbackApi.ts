@@ -18,8 +18,7 @@ export const postReport = ({ type, id, reason, content, pictures }: Report) =>
     countsOnce: '举报TA',
   })
 
-export const fetchFeedbackOptions = () =>
-  AppRequest.getList('/api/v1/common/feedback/options', { as: FeedbackModel, whenAbsent: [] })
+export const fetchFeedbackOptions = () => AppRequest.getList('/api/v1/common/feedback/options', { as: FeedbackModel })
 
 interface Feedback {
   optionId: number

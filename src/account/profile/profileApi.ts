@@ -1,4 +1,4 @@
-import { Model, type Values } from '../../models/Model'
+import { Model, type Values, withDefault } from '../../models/Model'
 import { type MineInfoModel, profileChanges } from '../../models/session'
 import { SoundCardModel, UserPhotoModel } from '../../models/user'
 import { AppRequest } from '../../net/AppRequest'
@@ -27,7 +27,6 @@ export const fetchUserAlbum = (userId?: number) =>
     listKey: 'images',
     queryParameters: { user_id: userId },
     as: UserPhotoModel,
-    whenAbsent: [],
   })
 
 /** Replaces the whole album. */
@@ -39,8 +38,12 @@ export const updateAlbum = (urls: readonly string[], signal: AbortSignal) =>
     signal,
   })
 
+/** Somebody's voice card; an empty one when they have none. */
 export const fetchSoundCardInfo = (userId: number) =>
-  AppRequest.get('/api/v1/sound_card/info', { queryParameters: { user_id: String(userId) }, as: SoundCardModel })
+  AppRequest.get('/api/v1/sound_card/info', {
+    queryParameters: { user_id: String(userId) },
+    as: withDefault(SoundCardModel, SoundCardModel.none),
+  })
 
 export const likeSoundCard = (cardId: number, isLiked: boolean) =>
   AppRequest.post('/api/v1/sound_card/like', {

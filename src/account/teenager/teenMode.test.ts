@@ -10,13 +10,12 @@ import { clearStackTo, goBack, navigateTo } from '../../core/navigation'
 import { remoteFlags } from '../../core/remoteFlags'
 import { find, provide } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
-import { MyConfigModel } from '../../models/session'
 import { AppRequest } from '../../net/AppRequest'
 import { NetworkManager } from '../../net/NetworkManager'
 import type { NetworkKind } from '../../platform/network'
 import { refreshMyConfig } from '../ownUser'
 import type { TeenagerModePasswordController } from './TeenagerModePasswordController'
-import { applyTeenMode, isTeenModeOn } from './teenMode'
+import { isTeenModeOn } from './teenMode'
 
 beforeEach(() => installPages())
 
@@ -96,8 +95,6 @@ test('a lock that was opened or closed on another device is so here once the set
   void navigateTo('/setting')
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/teenagerMode'])
-  applyTeenMode(MyConfigModel.fromJson({}).teenMode)
-  expect(routeHistory(), 'an answer that says nothing of the lock opens nothing').toEqual(['/teenagerMode'])
   world.step(() => world.people.change(me.id, { teenLock: '' }))
   await refreshMyConfig()
   expect(routeHistory()).toEqual(['/main_no_transition'])

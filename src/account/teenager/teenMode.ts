@@ -36,9 +36,9 @@ export function behindLock<T extends Record<string, Route>>(routes: T): T {
   return Object.fromEntries(guarded) as T
 }
 
-/** Applies what the account's settings say. Without a value the lock stays as it is. */
-export function applyTeenMode(teenMode: number | null) {
-  if (teenMode === 0 || teenMode === 1) storeLock(teenMode === 1)
+/** Applies what the account's settings say. */
+export function applyTeenMode(teenMode: number) {
+  storeLock(teenMode === 1)
   updateLockPage()
 }
 

@@ -18,7 +18,7 @@ export const MyWishes = ({ wishes }: { wishes: WishController }) => (
       {({ wishGifts }) => (
         <div class="grid grid-cols-3 gap-12 pb-16">
           {PLACES.map((sort) => {
-            const wish = wishGifts?.find((one) => one.sort === sort)
+            const wish = wishGifts.find((one) => one.sort === sort)
             return wish ? (
               <MyWish key={sort} wish={wish} wishes={wishes} />
             ) : (

@@ -92,7 +92,7 @@ export class WishController extends Controller {
 
   /** True if it was created. */
   createWish = async (gift: GiftInfoModel, sort: number, count: number): Promise<boolean> => {
-    if (this.myWish.peek()?.wishGifts?.some((wish) => wish.gift.id === gift.id)) {
+    if (this.myWish.peek()?.wishGifts.some((wish) => wish.gift.id === gift.id)) {
       showToast(tr('该礼物已经设置过了，请换其他礼物吧'))
       return false
     }
@@ -117,7 +117,7 @@ export class WishController extends Controller {
   onGiftProcess(event: WishModel) {
     const { user, wishGift: changed, nextWishGift, wishTask } = event
     const helped = (known: WishModel) => {
-      const wishGifts = known.wishGifts?.map((wish) => (wish.gift.id === changed?.gift.id ? changed : wish))
+      const wishGifts = known.wishGifts.map((wish) => (wish.gift.id === changed?.gift.id ? changed : wish))
       return known.user.userId === user.userId ? known.with({ wishGifts, wishTask }) : known
     }
     this.userWish.edit((answer) => answer?.map(helped) ?? null)

@@ -41,7 +41,7 @@ function WishPage({ wishes, close }: Props) {
   const { value: content } = wishes.content
   if (content === 'myWishType') return <MyWishes wishes={wishes} />
   if (content === 'recordType') return <WishRecords wishes={wishes} />
-  const isWhole = wishes.myWish.value?.wishGifts?.length === 6
+  const isWhole = wishes.myWish.value?.wishGifts.length === 6
   return (
     <>
       <AppButton class="h-64 w-full gap-8 rounded-16 bg-page text-16 font-semibold text-white" onTap={wishes.openMine}>

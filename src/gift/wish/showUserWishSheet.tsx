@@ -87,7 +87,7 @@ const UserWishSheet = ({ wishes }: { wishes: UserWishController }) => {
         <StatusView kind={failureKind(answer)} text={answer.errorMessage} onTap={wishes.loadOrToast} compact />
       ) : (
         <div class="grid grid-cols-3 gap-12">
-          {answer?.data?.wishGifts?.map((wish) => (
+          {answer?.data?.wishGifts.map((wish) => (
             <UserWish key={wish.sort} wish={wish} onHelp={() => wishes.help(wish)} />
           ))}
         </div>

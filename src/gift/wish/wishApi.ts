@@ -12,7 +12,6 @@ export const fetchRoomWishList = (roomId: number) =>
     queryParameters: { room_id: roomId },
     listKey: 'wish_tasks',
     as: WishModel,
-    whenAbsent: [],
   })
 
 /** `sort` is the place that it takes among the six. */

@@ -1,21 +1,20 @@
 import { Controller } from '../../core/Controller'
-import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
 import { replaceWith } from '../../core/navigation'
-import { ofAccount } from '../../core/ofAccount'
 import { retryOnceReachable } from '../../core/reachability'
 import { batch, computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
-import { type EmojiKitchenCheck, EmojiKitchenMatcher, type EmojiKitchenResult } from '../../models/kitchen'
+import { EmojiKitchenMatcher, type EmojiKitchenResult } from '../../models/kitchen'
 import { loadable } from '../../net/loadable'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
 import { showToast } from '../../ui/toast'
 import { isPriceSeen } from '../../wallet/isPriceSeen'
 import { orOfferTopup } from '../../wallet/orOffer'
 import { updateDiamondBalance } from '../../wallet/updateDiamondBalance'
-import { emojiMergeKey, emojiOfKey, ingredients, isForbiddenPair } from './emojiPairs'
+import { ingredients, isForbiddenPair } from './emojiPairs'
+import { forgetDish, keptDish } from './keptDish'
 import { checkEmojiKitchen, matchEmojiKitchen, mergeEmojiKitchen } from './kitchenApi'
 
 const DICE_MS = 1500
@@ -26,14 +25,10 @@ export class EmojiKitchenController extends Controller {
   readonly status = reactive<'picking' | 'composing' | 'matching'>('picking')
   readonly left = reactive<string | null>(null)
   readonly right = reactive<string | null>(null)
-  /** What the next dish costs, and whether one still stands there: it was paid for, wherever the person went. */
-  private readonly counter = this.own(
-    loadable(checkEmojiKitchen, { onKnown: (counter) => this.showLeftDish(counter), on: ['dishes'] }),
-  )
-  /** In diamonds; null while nobody knows. */
-  readonly cost = computed(() => this.counter.value?.consumeDiamond ?? null)
+  /** What the next dish costs, in diamonds; null while nobody knows. */
+  readonly cost = this.own(loadable(checkEmojiKitchen, { onKnown: () => this.showKeptDish(), on: ['dishes'] }))
   /** Why nobody knows, in the server's words. */
-  readonly costFailure = computed(() => this.counter.failure.value?.errorMessage ?? null)
+  readonly costFailure = computed(() => this.cost.failure.value?.errorMessage ?? null)
   readonly result = reactive<EmojiKitchenResult | null>(null)
   readonly isCooking = reactive(false)
   readonly isRolling = reactive(false)
@@ -47,7 +42,7 @@ export class EmojiKitchenController extends Controller {
     super()
     // Asks before a cooked dish is given up. Whoever only waits for a match may simply go.
     page.onBack = () => (this.status.peek() === 'composing' ? void this.leave() : this.close())
-    void this.counter.load()
+    void this.cost.load()
     this.own(
       find('ImMessageHub').register({
         cmds: ['emoji_match_result'],
@@ -93,10 +88,10 @@ export class EmojiKitchenController extends Controller {
     })
   }
 
-  private showLeftDish({ dish }: EmojiKitchenCheck) {
-    const isLeft = !dish || dish.result.mergeId <= (LocalStore.get('left_dish', ofAccount()) ?? 0)
-    if (isLeft || this.status.peek() !== 'picking') return
-    this.showDish(emojiOfKey(dish.left), emojiOfKey(dish.right), dish.result)
+  /** One that was cooked and not matched yet, wherever the person went meanwhile. */
+  private showKeptDish() {
+    const dish = keptDish()
+    if (dish && this.status.peek() === 'picking') this.showDish(dish.left, dish.right, dish.result)
   }
 
   /** What the large button does: first it cooks, then it looks for a match. */
@@ -115,7 +110,7 @@ export class EmojiKitchenController extends Controller {
   }
 
   private askPrice = async () => {
-    const answer = await this.counter.load()
+    const answer = await this.cost.load()
     if (answer === null || answer.isSuccess) return this.cost.peek()
     showToast(answer.errorMessage)
     return null
@@ -123,7 +118,7 @@ export class EmojiKitchenController extends Controller {
 
   private async cook(left: string, right: string) {
     const { session } = find('UserStore')
-    const answer = await orOfferTopup(mergeEmojiKitchen(emojiMergeKey(left), emojiMergeKey(right)), SCENE)
+    const answer = await orOfferTopup(mergeEmojiKitchen(left, right), SCENE)
     if (session?.isClosed) return
     if (answer.data) updateDiamondBalance(answer.map(({ diamondBalance }) => diamondBalance))
     if (this.isClosed) return answer.data && showToast(tr('做好啦，下次打开表情厨房就能看到'))
@@ -183,7 +178,7 @@ export class EmojiKitchenController extends Controller {
     })
     if (!isSure || this.isClosed) return
     if (this.status.peek() === 'matching') return this.close()
-    LocalStore.put('left_dish', this.result.peek()!.mergeId, ofAccount())
+    forgetDish()
     batch(() => {
       this.left.value = null
       this.right.value = null

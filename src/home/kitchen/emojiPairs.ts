@@ -10,9 +10,6 @@ export const emojiMergeKey = (one: string) =>
   codesOf(one)
     .map((code) => `u${code}`)
     .join('-')
-/** The emoji that the server means. */
-export const emojiOfKey = (key: string) =>
-  String.fromCodePoint(...key.split('-').map((code) => Number.parseInt(code.slice(1), 16)))
 
 /**
  * Each line names an emoji that can be cooked, and behind a colon those that do not go with it. Where one has two lines,

@@ -43,16 +43,16 @@ test('what does not go with the first pick cannot be the second, and a new first
 test('a dish is of known emoji; the first of a day is free; two who wait find each other, one alone a resident', async () => {
   const { signIn, world } = await startTestCloud()
   const mei = await signIn({ diamonds: 7 })
-  expect((await mergeEmojiKitchen('u1f600', 'u3c')).isSuccess).toBe(false)
-  expect((await mergeEmojiKitchen('u1f600', 'u1f60d')).data).toMatchObject({ diamondBalance: 7 })
-  const { data: dish } = await mergeEmojiKitchen('u1f600', 'u1f622')
+  expect((await mergeEmojiKitchen('😀', '<')).isSuccess).toBe(false)
+  expect((await mergeEmojiKitchen('😀', '😍')).data).toMatchObject({ diamondBalance: 7 })
+  const { data: dish } = await mergeEmojiKitchen('😀', '😢')
   expect(dish!.diamondBalance).toBe(2)
-  expect((await mergeEmojiKitchen('u1f600', 'u1f622')).code).toBe(2000)
+  expect((await mergeEmojiKitchen('😀', '😢')).code).toBe(2000)
   const { data: first } = await matchEmojiKitchen(dish!.mergeId)
 
   const bo = await signIn()
   expect((await matchEmojiKitchen(dish!.mergeId)).isSuccess).toBe(false)
-  const { data: other } = await mergeEmojiKitchen('u1f47b', 'u1f47b')
+  const { data: other } = await mergeEmojiKitchen('👻', '👻')
   expect((await matchEmojiKitchen(other!.mergeId)).data).toBe(first)
   const peersOf = (id: number) => world.conversations.keys({ under: [id] }).map(([, peer]) => peer)
   expect(peersOf(mei.id)).toEqual([bo.id])
@@ -68,7 +68,7 @@ test('a dish is of known emoji; the first of a day is free; two who wait find ea
 test('a dish that was paid for stands ready, wherever the person went and whatever was closed meanwhile', async () => {
   const { signIn, hold, user, world } = await startTestCloud()
   const me = await signIn({ diamonds: 50 })
-  const { data: free } = await mergeEmojiKitchen('u1f600', 'u1f60d')
+  const { data: free } = await mergeEmojiKitchen('😀', '😍')
   await matchEmojiKitchen(free!.mergeId)
   const toast = vi.spyOn(toasts, 'showToast')
   const open = () => {
@@ -110,7 +110,7 @@ test('what was free is paid only by who has seen that it no longer is', async ()
   kitchen.pickEmoji('😀')
   kitchen.pickEmoji('😀')
   // On another phone.
-  const dish = { by: me.id, left: 'u1f600', right: 'u1f600', day: dayOf(), isServed: true }
+  const dish = { by: me.id, left: 'u1f600', right: 'u1f600', day: dayOf() }
   world.step(() => noteDish(world, dish))
   await kitchen.cookOrMatch()
   expect([kitchen.cost.value, kitchen.status.value, world.people.get(me.id)!.diamonds]).toEqual([5, 'picking', 50])
@@ -124,7 +124,7 @@ test('who looks for a match hears of it here, though another device had the acco
   const im = find('ImManager')
   const token = user.accessToken!
   user.session!.keep(im.login(me.id, token))
-  await mergeEmojiKitchen('u1f600', 'u1f60d')
+  await mergeEmojiKitchen('😀', '😍')
   const kitchen = new EmojiKitchenController({ close() {} } as unknown as Layer)
   onTestFinished(() => kitchen.dispose())
   await expect.poll(() => [kitchen.status.value, im.isConnected.value]).toEqual(['composing', true])

@@ -1,24 +1,32 @@
-import { EmojiKitchenCheck, EmojiKitchenResult } from '../../models/kitchen'
+import { EmojiKitchenDish, EmojiKitchenResult } from '../../models/kitchen'
 import { int } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 import { thenRefresh } from '../../net/thenRefresh'
+import { whenDone } from '../../net/whenDone'
+import { emojiMergeKey } from './emojiPairs'
+import { forgetDish, keepDish } from './keptDish'
 
-export const checkEmojiKitchen = () => AppRequest.get('/api/v1/awesome/emoji_kitchen/check', { as: EmojiKitchenCheck })
+/** What the next dish costs. */
+export const checkEmojiKitchen = () =>
+  AppRequest.get('/api/v1/awesome/emoji_kitchen/check', { dataKey: 'consume_diamond', as: int })
 
-export const mergeEmojiKitchen = (left: string, right: string) =>
-  thenRefresh(
-    'dishes',
-    AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
-      data: { left, right },
-      as: EmojiKitchenResult,
-      countsOnce: '做表情',
-    }),
-  )
+export function mergeEmojiKitchen(left: string, right: string) {
+  const request = AppRequest.post('/api/v1/awesome/emoji_kitchen/merge', {
+    data: { left: emojiMergeKey(left), right: emojiMergeKey(right) },
+    as: EmojiKitchenResult,
+    countsOnce: '做表情',
+  })
+  const kept = whenDone(request, (result) => void (result && keepDish(EmojiKitchenDish.of({ left, right, result }))))
+  return thenRefresh('dishes', kept)
+}
 
 export const matchEmojiKitchen = (mergeId: number) =>
-  AppRequest.post('/api/v1/awesome/emoji_kitchen/match', {
-    data: { merge_id: mergeId },
-    dataKey: 'match_id',
-    as: int,
-    countsOnce: true,
-  })
+  whenDone(
+    AppRequest.post('/api/v1/awesome/emoji_kitchen/match', {
+      data: { merge_id: mergeId },
+      dataKey: 'match_id',
+      as: int,
+      countsOnce: true,
+    }),
+    forgetDish,
+  )

@@ -101,7 +101,7 @@ test('nobody catches letters of who has blocked them, or answers one that they w
   const own = world.balloonLetters.entries({ fits: ({ by }) => by === mei.id })[0]![0]
   const { letter, answer } = await catchOne()
   expect(answer.data!.userId).not.toBe(mei.id)
-  letter.loaded.value = answer.map((given) => given.with({ balloonId: own }))
+  letter.loaded.value = answer.map((given) => given!.with({ balloonId: own }))
   letter.text.value = '偷偷回一句'
   await letter.reply.value!()
   expect(letter.exit.value).toBeNull()

@@ -34,7 +34,7 @@ export class BalloonLetterController extends Controller {
   readonly caught = this.dialog.arguments.caught
   readonly mode = reactive<'read' | 'reply' | 'write'>(this.caught ? 'read' : 'write')
   /** The letter that hangs from the caught balloon. Null while it loads. */
-  readonly loaded = reactive<ApiResponse<HomeBalloonModel> | null>(null)
+  readonly loaded = reactive<ApiResponse<HomeBalloonModel | null> | null>(null)
   /** The paper is drawn from `near` on, but is not seen until the balloon has landed. */
   readonly flight = reactive<'far' | 'near' | 'landed'>('far')
   /** How the dialog ends: the letter goes back into the sky, is sent, or is given up. */

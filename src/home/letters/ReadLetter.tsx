@@ -69,16 +69,17 @@ function Words({ letter }: { letter: BalloonLetterController }) {
       </div>
     )
   }
-  if (!loaded.isSuccess) {
+  if (!loaded.data) {
+    const kind = loaded.isSuccess ? 'empty' : failureKind(loaded)
     return (
       <div class="min-h-0 flex-1">
-        <StatusView kind={failureKind(loaded)} text={loaded.errorMessage} imageSize={56} onTap={letter.load} compact />
+        <StatusView kind={kind} text={loaded.errorMessage || undefined} imageSize={56} onTap={letter.load} compact />
       </div>
     )
   }
   return (
     <p ref={scrollWhereLong} class="letter-words own-direction scroll-area fades-below">
-      {loaded.data?.content}
+      {loaded.data.content}
     </p>
   )
 }

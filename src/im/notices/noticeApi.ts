@@ -1,3 +1,4 @@
+import { withDefault } from '../../models/Model'
 import { NewcomerHiModel } from '../../models/newcomers'
 import { AppRequest } from '../../net/AppRequest'
 
@@ -12,6 +13,5 @@ export const thankInteraction = (targetType: number, itemId: number, operatorId:
 export const fetchNewcomerHiConf = (audioStatus?: number) =>
   AppRequest.get('/api/v1/user/hello/conf/info', {
     queryParameters: { audio_status: audioStatus },
-    as: NewcomerHiModel,
-    whenAbsent: NewcomerHiModel.none,
+    as: withDefault(NewcomerHiModel, NewcomerHiModel.none),
   })

@@ -1,5 +1,5 @@
 import { SeatQuote } from '../../models/intimacy'
-import { int, map } from '../../models/Model'
+import { int, map, maybe } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 
 export const fetchRelationApplyCheck = (userId: number, typeId: number) =>
@@ -13,7 +13,7 @@ export const fetchSeatBuyCheck = (userId: number) =>
 export const buyRelationSeat = () =>
   AppRequest.post('/api/intimacy/v1/relation/seat/buy', {
     countsOnce: '解锁关系位',
-    as: int,
+    as: maybe(int),
     dataKey: 'diamond_balance',
   })
 

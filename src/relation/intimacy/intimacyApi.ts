@@ -6,7 +6,11 @@ export const fetchIntimacyLevels = () =>
   AppRequest.get('/api/intimacy/v1/level/settings', { as: LevelIntimacyResModel })
 
 export const fetchRelationTypes = () =>
-  AppRequest.getList('/api/intimacy/v1/relation/types', { listKey: 'relation_types', as: RelationshipConfigModel })
+  AppRequest.getList('/api/intimacy/v1/relation/types', {
+    listKey: 'relation_types',
+    as: RelationshipConfigModel,
+    whenAbsent: null,
+  })
 
 /** How close somebody is to the person, or to `otherId`. */
 export const fetchIntimacyLevelDetail = (userId: number, otherId?: number) =>

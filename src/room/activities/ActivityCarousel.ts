@@ -53,7 +53,7 @@ export class ActivityCarousel extends Controller {
 
   /** For whoever does not see the picture in front. */
   get label() {
-    return [tr('活动'), this.all.value[this.carousel.index.value]?.title].filter(Boolean).join(' ')
+    return `${tr('活动')} ${this.carousel.index.value + 1}`
   }
 
   open = () => {

@@ -27,13 +27,8 @@ const ROLES: Readonly<Record<number, AppText>> = {
 const roleIn = ({ myInfo }: MineRoomModel) => ROLES[myInfo.role] ?? null
 const isOwn = ({ ownerId }: MineRoomModel) => (ownerId === find('UserStore').userId ? '我的房间' : null)
 
-type Fetch = () => Promise<ApiResponse<CursorPage<MineRoomModel>>>
-/** A list of the first page alone. */
-const listOf = (ask: Fetch) =>
-  new PagedListController<MineRoomModel>(
-    async () => (await ask()).map(({ items }) => ({ items, next: null })),
-    ({ roomId }) => roomId,
-  ).keepUpToDate()
+type Fetch = (after: string | null) => Promise<ApiResponse<CursorPage<MineRoomModel>>>
+const listOf = (ask: Fetch) => new PagedListController<MineRoomModel>(ask, ({ roomId }) => roomId).keepUpToDate()
 
 /** The rooms that the person follows, and for streamers those that they manage. */
 class MineRooms extends Controller {

@@ -1,4 +1,4 @@
-import { int } from '../../models/Model'
+import { int, maybe } from '../../models/Model'
 import { ShopCategoryModel, ShopProductListModel, ShopPropModel } from '../../models/shop'
 import { AppRequest } from '../../net/AppRequest'
 
@@ -15,7 +15,6 @@ export const fetchDressupProps = (type: number) =>
     queryParameters: { type },
     listKey: 'props',
     as: ShopPropModel,
-    whenAbsent: [],
   })
 
 /** Gives how many diamonds are left. */
@@ -23,7 +22,7 @@ export const buyDressupItem = (skuId: number) =>
   AppRequest.post('/api/v1/dressup/mall/buy', {
     data: { sku_id: skuId },
     dataKey: 'diamond_balance',
-    as: int,
+    as: maybe(int),
     countsOnce: '买装扮',
   })
 

@@ -16,6 +16,7 @@ export const finishStoreOrder = (purchaseId: string, orderNo: string) =>
   AppRequest.post('/api/v1/payment/order/apple/finish', {
     data: { app_account_token: orderNo, transaction_id: purchaseId, original_transaction_id: purchaseId },
     countsOnce: true,
+    hasOwnNumber: true,
   })
 
 export const fetchBalanceHistory = (after: string | null) =>
