@@ -1,5 +1,5 @@
 export interface PaymentTab {
-  /** False when it is no web address. */
+  /** False when it is no address of another page or app. */
   goTo(url: string): boolean
   close(): void
 }
@@ -19,11 +19,23 @@ export function openPaymentTab(waiting: string): PaymentTab | null {
     'display:grid;place-items:center;height:100vh;margin:0;color:#5c5c66;font:16px system-ui'
   return {
     goTo(url) {
-      if (!/^https?:/.test(url)) return false
+      if (!leadsElsewhere(url)) return false
       tab.opener = null
       tab.location.replace(url)
       return true
     },
     close: () => tab.close(),
+  }
+}
+
+/** These open nothing else: they would run as a page of this app, or read the phone's files. */
+const OWN = ['javascript:', 'data:', 'blob:', 'file:']
+
+/** A payment may also open an app, by a scheme of its own. */
+export function leadsElsewhere(url: string): boolean {
+  try {
+    return !OWN.includes(new URL(url).protocol)
+  } catch {
+    return false
   }
 }
