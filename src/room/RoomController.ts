@@ -37,7 +37,7 @@ import { emptySeat } from './seats/MicSeat'
 import { MicSeatService } from './seats/MicSeatService'
 
 const TAG = 'room'
-const BANNED = 4109
+const BANNED: readonly (number | null)[] = [4109, 8218]
 /** The statistics do not count a shorter visit. */
 const STAYED_MS = 3000
 
@@ -138,7 +138,7 @@ export class RoomController extends Controller {
     // A lost answer ends no visit.
     if (this.isInside.peek() && isUnanswered(answer)) return
     find('RoomManager').leaveRoom('被踢出')
-    showToast(code === BANNED ? banText(secondsLeft(rawData) / 60) : errorMessage)
+    showToast(BANNED.includes(code) ? banText(secondsLeft(rawData) / 60) : errorMessage)
   }
 
   /** Asks again if somebody came or left during the request: the answer may not know of it. */

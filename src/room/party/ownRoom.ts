@@ -17,8 +17,9 @@ import { playParameters } from '../games/playParameters'
 
 const SOURCE = '派对-一起玩'
 const NORMAL = 1
-const NO_PHONE = 4011
-const NO_REAL_NAME = 4012
+// Servers have two numbers for each.
+const NO_PHONE: readonly (number | null)[] = [4011, 8022]
+const NO_REAL_NAME: readonly (number | null)[] = [4012, 8024]
 
 const postRoomCreate = (title: string) =>
   AppRequest.post('/api/v1/room/create', { data: { title, room_mode: NORMAL }, dataKey: 'room_id', as: int })
@@ -29,12 +30,12 @@ const offer = (message: AppText) => showConfirmDialog('create_party_alert_deny',
 async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
   const answer = await showLoading(() => postRoomCreate(title))
   if (answer.data) return answer.data
-  if (answer.code === NO_PHONE) {
+  if (NO_PHONE.includes(answer.code)) {
     if (!(await offer('需要绑定手机号才可以创建房间'))) return null
     await openPhoneBinding()
     await refreshMyConfig()
     if (find('UserStore').myConfig.peek()?.phoneNumber) return createPartyRoom(title)
-  } else if (answer.code === NO_REAL_NAME) {
+  } else if (NO_REAL_NAME.includes(answer.code)) {
     const isKnown = (await offer('需要实名认证才可以创建房间')) && (await certifyRealName())
     if (isKnown) return createPartyRoom(title)
   } else {
