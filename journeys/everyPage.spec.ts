@@ -57,7 +57,7 @@ const others: readonly Stop[] = [
   ['newcomerList'],
   ['customerService'],
   ['followFansList'],
-  ['guardRank?id=10014'],
+  ['guardRank?uid=10001'],
   ['homeHandpick'],
   ['search'],
   ['publishMoment'],
@@ -225,7 +225,7 @@ const loading = {
     ['chatDetails?id=10014', '亲密等级'],
     ['momentDetail?id='],
     ['followFansList'],
-    ['guardRank?id=10014'],
+    ['guardRank?uid=10023'],
     ['homeHandpick'],
   ],
   'in rooms': [

@@ -26,10 +26,12 @@ function GuardRankPage({ guards }: { guards: GuardRankController }) {
     <div class="relative flex h-full flex-col bg-[#070a1f] bg-linear-to-b from-[#4b2668] to-transparent to-45%">
       <AppNavBar
         title={
-          <span class="flex items-center gap-8">
-            {user && <UserAvatar user={user} size={32} borderWidth={1} onTap={null} />}
-            <span class="truncate">{user ? tr('%的守护榜').replace('%', user.nickname) : tr('守护榜')}</span>
-          </span>
+          user && (
+            <span class="flex items-center gap-8">
+              <UserAvatar user={user} size={32} borderWidth={1} onTap={null} />
+              <span class="truncate">{tr('%的守护榜').replace('%', user.nickname)}</span>
+            </span>
+          )
         }
         actions={
           <ImageButton
