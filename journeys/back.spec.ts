@@ -28,6 +28,7 @@ test('a link to the room that is open brings it forward with its game, and quick
   await signIn(page)
   const room = roomCalled('五子棋擂台')
   await page.goto(linkTo(`room?id=${room}`))
+  await gameOf(page).locator('svg.go').waitFor()
   await gameOf(page)
     .locator('body')
     .evaluate((body) => void (body.dataset.mark = 'same'))

@@ -38,15 +38,15 @@ test('a second tap that a slow phone passes on late touches nothing on the page 
 }) => {
   await signIn(page)
   await page.goto(linkTo('main?subPage=party'))
-  const taps = () => page.locator('body').getAttribute('data-taps')
   await tapTwice(page, front(page).getByRole('button', { name: '小满的交友房' }), async () => {
     await expect(front(page)).toHaveAttribute('data-name', /^\/room/)
     await page.evaluate(() => addEventListener('click', () => (document.body.dataset.taps = 'came'), true))
   })
-  expect(await taps()).toBeNull()
+  const body = page.locator('body')
+  await expect(body).not.toHaveAttribute('data-taps')
   await page.waitForTimeout(400)
   await front(page).getByRole('button', { name: '更多' }).tap()
-  expect(await taps()).toBe('came')
+  await expect(body).toHaveAttribute('data-taps', 'came')
 })
 
 test('an impatient finger does not close what it has just opened', async ({ page }) => {

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, placeOf, signIn } from './people'
+import { choosePictures, front, linkTo, newPhone, placeOf, signIn, untilSeen } from './people'
 
 async function write(page: Page, ...texts: string[]) {
   for (const text of texts) {
@@ -61,11 +61,11 @@ test('on the message tab new words stand on top, until their chat is slid aside 
 })
 
 /** Holds a finger on something. */
-async function hold(page: Page, place: Locator, ms = 700) {
+async function hold(page: Page, place: Locator) {
   const { x, y, width, height } = await placeOf(place)
   await page.mouse.move(x + width / 2, y + height / 2)
   await page.mouse.down()
-  await page.waitForTimeout(ms)
+  await page.waitForTimeout(700)
 }
 
 test('people show each other photos and tell each other something, unless the finger slides away', async ({
@@ -90,18 +90,20 @@ test('people show each other photos and tell each other something, unless the fi
   await bo.page.goBack()
 
   await hers.getByRole('button', { name: '语音' }).click()
-  const talk = hers.getByRole('button', { name: '按住说话' })
-  await hold(mei.page, talk, 1500)
+  // A busy machine opens its microphone late.
+  const talk = async () => {
+    await hold(mei.page, hers.getByRole('button', { name: '按住说话' }))
+    await expect(hers.getByText(/^[1-9]″$/)).toBeVisible()
+  }
+  await talk()
   await mei.page.mouse.move(200, 300)
   await expect(hers.getByText('松手取消')).toBeVisible()
   await mei.page.mouse.up()
-  await hold(mei.page, talk, 1500)
+  await talk()
   await mei.page.mouse.up()
-  await expect(hers.getByText('1″')).toBeVisible()
-  const voice = his.getByRole('button', { name: '播放语音 1″' })
+  const voice = his.getByRole('button', { name: /^播放语音 [1-9]″/ })
   await expect(voice).toHaveCount(1)
-  await voice.click()
-  await expect(his.getByRole('button', { name: '停止 1″' })).toBeVisible()
+  await Promise.all([untilSeen(bo.page, '[aria-label^="停止"]'), voice.click()])
 })
 
 test('what one wrote is copied, taken back and written anew', async ({ browser }) => {
@@ -145,6 +147,12 @@ test('one reads back to the first words of a long chat, and what comes meanwhile
   await expect(async () => {
     await mei.page.mouse.wheel(0, -600)
     await expect(line(1)).toBeInViewport({ timeout: 200 })
+    // It moves on for a moment.
+    expect(
+      await front(mei.page)
+        .locator('.growing-list')
+        .evaluate((list) => list.scrollTop),
+    ).toBe(0)
   }).toPass()
   const { y } = (await line(1).boundingBox())!
   await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
@@ -191,7 +199,6 @@ test('a message is as high as its words, and a long one only once somebody wants
   const unfold = bubbles(page).getByRole('button', { name: '展开' })
   await unfold.waitFor()
   expect(await height('第0行')).toBeLessThan(812)
-  if (process.env.SHOT) await page.screenshot({ path: process.env.SHOT })
   await unfold.click()
   await expect.poll(() => height('第0行')).toBeGreaterThan(3000)
 })

@@ -50,19 +50,27 @@ test('pictures arrive, large files wait their turn, and a voice is heard back', 
     .poll(() => tools.locator('li img').evaluate((picture: HTMLImageElement) => picture.naturalWidth))
     .toBeGreaterThan(0)
 
-  // Slow enough for a finger to be faster than the queue.
-  const slow = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 20e6 }
-  await (await page.context().newCDPSession(page)).send('Network.emulateNetworkConditions', slow)
+  const devTools = await page.context().newCDPSession(page)
+  const limitUploads = (uploadThroughput: number) =>
+    devTools.send('Network.emulateNetworkConditions', {
+      offline: false,
+      latency: 0,
+      downloadThroughput: -1,
+      uploadThroughput,
+    })
+  await limitUploads(100_000) // the finger is faster than the queue
   await tools.getByRole('button', { name: '6 个大文件' }).click()
   await tools.getByRole('button', { name: '取消' }).first().click()
+  await limitUploads(-1)
   await expect(tools.getByText('已上传')).toHaveCount(6)
   await expect(tools.getByText('已取消')).toHaveCount(1)
 
   await tools.getByRole('button', { name: '按住说话' }).hover()
   await page.mouse.down()
-  await expect(tools.getByText(/松开结束 1/)).toBeVisible()
+  await expect(tools.getByText(/松开结束 [2-9]/)).toBeVisible()
   await page.mouse.up()
-  await tools.getByRole('button', { name: '播放' }).click()
+  const play = tools.getByRole('button', { name: '播放' })
+  await play.click()
   await expect(tools.getByRole('button', { name: '暂停' })).toBeVisible()
-  await expect(tools.getByRole('button', { name: '播放' })).toBeVisible()
+  await expect(play).toBeVisible()
 })

@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, placeOf, roomCalled, signIn, slowAnimations, tapTwice } from './people'
+import { front, linkTo, newPhone, placeOf, roomCalled, signIn, slowAnimations, tapTwice, untilSeen } from './people'
+
+const EFFECT = '[data-name="gift_effect"]'
 
 test('a rose lights an empty wall, is paid once, and stands there after a reload', async ({ page }) => {
   await signIn(page)
@@ -9,13 +11,14 @@ test('a rose lights an empty wall, is paid once, and stands there after a reload
   const panel = page.locator('[data-name="gift_panel"]')
   await expect(panel.locator('[data-name="balance"]')).toHaveText('100')
   await panel.getByRole('button', { name: '玫瑰' }).click()
+  const effect = untilSeen(page, EFFECT)
   // The second tap of a quick finger comes after the first was answered.
   await tapTwice(page, panel.getByRole('button', { name: '赠送' }))
-  await expect(page.locator('[data-name="gift_effect"]')).toBeVisible()
+  await effect
   await expect(panel.locator('[data-name="balance"]')).toHaveText('95')
   await expect(front(page).getByText('×1')).toBeVisible()
   // What plays ends by itself.
-  await expect(page.locator('[data-name="gift_effect"]')).toBeHidden()
+  await expect(page.locator(EFFECT)).toBeHidden()
   await page.goBack()
   await expect(panel).toBeHidden()
 
@@ -40,7 +43,7 @@ test('a quick finger that opens the gifts of a room gives none', async ({ page }
 
 test('in a chat both find the gift, and who gets it sees its effect', async ({ page }) => {
   const { phone } = await signIn(page)
-  const effect = page.locator('[data-name="gift_effect"]')
+  const effect = page.locator(EFFECT)
   // 阿澈, who can pay for it.
   await page.goto(linkTo('chatDetails?id=10002&operation=2'))
   await page.getByRole('button', { name: '热咖啡' }).click()
@@ -50,12 +53,12 @@ test('in a chat both find the gift, and who gets it sees its effect', async ({ p
   await expect(card).toHaveText(/阿澈.*热咖啡.*×1/)
   await expect(effect).toBeHidden()
 
+  const received = untilSeen(page, EFFECT)
   cloud.tell('gift', '13800000005', phone, '棒棒糖', '3')
   await expect(card.nth(1)).toHaveText(/新朋友.*棒棒糖.*×3/)
-  await expect(effect).toBeVisible()
+  await received
   await expect(effect).toBeHidden()
-  await card.first().click()
-  await expect(effect).toBeVisible()
+  await Promise.all([untilSeen(page, EFFECT), card.first().click()])
 })
 
 test('in a room everybody sees who gave what to whom, and a wish comes nearer', async ({ page, browser }) => {
@@ -69,10 +72,10 @@ test('in a room everybody sees who gave what to whom, and a wish comes nearer', 
   await front(page).getByRole('button', { name: '心愿任务' }).click()
   await front(page).getByText('林深见鹿').click()
   await front(page).getByRole('button', { name: '帮Ta完成' }).first().click()
-  // What plays on both ends soon.
   const seesGift = async (one: Page) => {
+    const effect = untilSeen(one, EFFECT)
     await expect(one.locator('[data-name="room_gift_banner"]')).toHaveText(/新朋友.*林深见鹿.*×1/)
-    await expect(one.locator('[data-name="gift_effect"]')).toBeVisible()
+    await effect
   }
   const all = Promise.all([page, other].map(seesGift))
   await front(page).getByRole('button', { name: '赠送' }).click()

@@ -1,6 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test'
 import type { JourneyPerson } from '../testing/openJourneyCloud'
-import { cloud } from './journey'
+import { cloud, expect } from './journey'
 
 export const CODE = '123456'
 
@@ -111,6 +111,21 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
   await Promise.all([first, tap(now + 0.09)])
   await new Promise((go) => setTimeout(go, 400)) // a tap right behind them would count as a third
 }
+
+/**
+ * Settles once something has been seen that soon goes by itself: a busy machine may look too late. Call it before what
+ * brings it.
+ */
+export const untilSeen = (page: Page, selector: string) =>
+  page.waitForFunction((name) => document.querySelector(name)?.checkVisibility(), selector)
+
+/** Sends a banner that leads somewhere, and taps it. It flies on after a few seconds: a busy machine needs another one. */
+export const tapBanner = (page: Page, phone: string, words: string, link: string) =>
+  expect(async () => {
+    // The app connects to the message service a moment after the page is there.
+    expect(cloud.tell('banner', words, `link=pelmo://${link}`, `to=${phone}`)).toContain('1 see it')
+    await page.getByText(words).click({ timeout: 5000 })
+  }).toPass()
 
 /** Slows all animations down ten times, so that a test can catch what is only there for a moment. */
 export async function slowAnimations(page: Page) {

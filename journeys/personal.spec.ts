@@ -1,17 +1,12 @@
 import type { Page } from '@playwright/test'
-import { cloud, expect, test } from './journey'
-import { front, linkTo, signIn } from './people'
+import { expect, test } from './journey'
+import { front, linkTo, signIn, tapBanner } from './people'
 
 const name = (page: Page, nickname: string) => front(page).getByText(nickname, { exact: true })
 
 /** A banner leads to somebody's page, over whatever is open. */
 async function visit(page: Page, phone: string, id: number, nickname: string) {
-  await expect(async () => {
-    expect(cloud.tell('banner', `去看${nickname}`, `link=pelmo://personal?id=${id}`, `to=${phone}`)).toContain(
-      '1 see it',
-    )
-  }).toPass()
-  await page.getByText(`去看${nickname}`).click()
+  await tapBanner(page, phone, `去看${nickname}`, `personal?id=${id}`)
   await expect(name(page, nickname)).toBeVisible()
 }
 

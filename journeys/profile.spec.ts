@@ -49,7 +49,7 @@ test('an album is filled, put in order by hand and saved, though the connection 
   await expect.poll(() => areWide(page)).toEqual([false, true])
   await tiles.last().hover()
   await page.mouse.down()
-  await page.waitForTimeout(600)
+  await expect(front(page).locator('.is-lifted')).toBeVisible()
   await tiles.first().hover({ force: true })
   await page.mouse.up()
   await expect.poll(() => areWide(page)).toEqual([true, false])

@@ -1,29 +1,21 @@
 import { execFileSync, spawn } from 'node:child_process'
-import { createServer } from 'node:net'
 import { expect, test } from './journey'
 import { signIn } from './people'
-
-/** A port that nobody uses. */
-const freePort = () =>
-  new Promise<string>((found) => {
-    const server = createServer().listen(0, () => {
-      const { port } = server.address() as { port: number }
-      server.close(() => found(String(port)))
-    })
-  })
 
 for (const [what, tool] of [
   ['what is built', 'serveBuilt'],
   ['what is being edited', 'dev'],
 ]) {
   test(`${what} opens the app, says where, and does what it is told from outside`, async ({ page }, info) => {
-    const env = { ...process.env, PORT: await freePort(), CLOUD_FOLDER: info.outputPath('world'), BUILT: 'dist/tested' }
-    const address = `http://localhost:${env.PORT}`
+    // On port 0 it finds a free one itself.
+    const env = { ...process.env, PORT: '0', CLOUD_FOLDER: info.outputPath('world'), BUILT: 'dist/tested' }
     const server = spawn('node', [`tools/${tool}.mjs`], { env })
     let greeting = ''
     server.stdout.on('data', (words) => (greeting += words))
+    const findAddress = () => /http:\S+(?=\n)/.exec(greeting)?.[0]
     // The first start of what is being edited prepares its packages.
-    await expect.poll(() => greeting, { timeout: 90_000 }).toContain(`${address}\n`)
+    await expect.poll(findAddress, { timeout: 90_000 }).toBeTruthy()
+    const address = findAddress()!
     await page.goto(address)
     await page.getByText('同意并进入').waitFor()
     // The app and its cloud share one address.

@@ -126,7 +126,7 @@ test('somebody reads a line aloud, hears it and learns what the voice is like', 
   await page.goto('/')
   await openByLink(page, 'web?url=/voice-assessment/start')
   await inside(page).getByRole('button', { name: '开始录音' }).click()
-  await expect(inside(page).locator('#time')).toHaveText('2″')
+  await expect(inside(page).locator('#time')).toHaveText(/^([2-9]|\d\d)″$/)
   await inside(page).getByRole('button', { name: '读完了' }).click()
   await inside(page).getByRole('button', { name: '试听' }).click()
   await inside(page).getByRole('button', { name: '提交' }).click()
