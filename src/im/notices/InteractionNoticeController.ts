@@ -14,10 +14,19 @@ import { showToast } from '../../ui/toast'
 import { MessagePageController } from '../page/MessagePageController'
 import { thankInteraction } from './noticeApi'
 
+/** What was liked, and by whom. */
+function likeOf(notice: MomentNotice): Parameters<typeof thankInteraction> {
+  const type = momentNoticeTargetOf(notice)
+  const itemId = type === MomentNoticeTarget.moment ? notice.momentId : (notice.comment?.id ?? 0)
+  return [type, itemId, notice.operator?.userId ?? 0]
+}
+
 /** Likes and comments that the person's moments have got, with what can be done in answer. */
 export class InteractionNoticeController extends MessagePageController {
   /** Comments that the person has just liked or unliked: the notices themselves are updated later. */
   private readonly likes = reactive<ReadonlyMap<number, boolean>>(new Map())
+  /** Whom the person has just thanked, and for what: the same. */
+  private readonly thanked = reactive<ReadonlySet<string>>(new Set())
   private readonly asking = new Set<number>()
 
   constructor(page: Layer) {
@@ -27,11 +36,13 @@ export class InteractionNoticeController extends MessagePageController {
   openMoment = ({ momentId }: MomentNotice) => navigateTo('/momentDetail', { arguments: momentId })
 
   thank = async (notice: MomentNotice) => {
-    const type = momentNoticeTargetOf(notice)
-    const itemId = type === MomentNoticeTarget.moment ? notice.momentId : (notice.comment?.id ?? 0)
-    const thanks = () => thankInteraction(type, itemId, notice.operator?.userId ?? 0)
-    if (await runAction(this, thanks, '发送失败')) showToast(tr('已感谢'))
+    if (!(await runAction(this, () => thankInteraction(...likeOf(notice)), '发送失败'))) return
+    this.thanked.value = new Set(this.thanked.peek()).add(`${likeOf(notice)}`)
+    showToast(tr('已感谢'))
   }
+
+  isThanked = (notice: MomentNotice) =>
+    this.thanked.value.has(`${likeOf(notice)}`) || (notice.operator?.isThank ?? false)
 
   isLiked = ({ comment, operator }: MomentNotice) =>
     this.likes.value.get(comment?.id ?? 0) ?? operator?.isLiked ?? false

@@ -24,9 +24,10 @@ interface Props {
 const isLike = (notice: MomentNotice) => momentNoticeActionOf(notice) === MomentNoticeAction.like
 
 /** There is no answer to deleted content; but whoever was thanked can still get a message. */
-function canAnswer({ moment, comment, operator }: MomentNotice) {
+function canAnswer({ notice, page }: Props) {
+  const { moment, comment } = notice
   const isGone = moment?.isDelete || comment?.isDelete
-  return isGone ? operator?.isThank : moment || comment
+  return isGone ? page.isThanked(notice) : moment || comment
 }
 
 /** One notice: who did what to which moment, and the buttons to answer. */
@@ -50,7 +51,7 @@ export const InteractionNoticeItem = ({ notice, page }: Props) => (
       </div>
       <MomentPreview notice={notice} />
     </div>
-    {canAnswer(notice) && <Answers notice={notice} page={page} />}
+    {canAnswer({ notice, page }) && <Answers notice={notice} page={page} />}
   </OpenRow>
 )
 
@@ -107,7 +108,6 @@ function MomentPreview({ notice: { moment } }: { notice: MomentNotice }) {
 }
 
 function Answers({ notice, page }: Props) {
-  const { operator } = notice
   const isLiked = page.isLiked(notice)
   return (
     <div class="mt-8 flex gap-24 ps-64">
@@ -120,11 +120,11 @@ function Answers({ notice, page }: Props) {
           />
           <Answer icon="comment" label={tr('回复')} onTap={() => page.reply(notice)} />
         </>
-      ) : operator?.isThank ? (
+      ) : page.isThanked(notice) ? (
         <Answer
           icon="message"
           label={tr('消息')}
-          onTap={() => navigateTo('/chatDetails', { arguments: operator.userId })}
+          onTap={() => navigateTo('/chatDetails', { arguments: notice.operator?.userId })}
         />
       ) : (
         <Answer icon="thank_flower" label={tr('感谢')} onTap={() => page.thank(notice)} />
