@@ -100,11 +100,7 @@ export const newcomers: CloudModule = {
   },
 
   serve(api, world) {
-    api.get('/v1/user/hello/conf/info', { audio_status: int }, (me, { audioStatus }) => {
-      const hello = helloOf(world, me.id)
-      const isHeard = !audioStatus || hello.audioMsgStatus === audioStatus
-      return answer(isHeard ? hello : hello.with({ audioMsg: '', audioMsgStatus: 0, audioMsgDuration: 0 }))
-    })
+    api.get('/v1/user/hello/conf/info', {}, (me) => answer(helloOf(world, me.id)))
 
     api.post('/v1/user/hello/text/set', { text_msg: text }, (me, { textMsg }) => {
       if (textDisplayLength(textMsg) > 2 * LONGEST_HELLO) return refuse('输入内容超长')

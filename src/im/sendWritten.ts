@@ -1,21 +1,23 @@
 import { oncePerLogin } from '../core/oncePerLogin'
 import type { ImMessage } from '../models/im'
+import type { ApiResponse } from '../net/ApiResponse'
+import { isUnanswered } from '../net/isUnanswered'
 import type { PreSendCheck } from './SendQueue'
 
 /** Messages that have not arrived for certain, by what they are about. */
 const open = oncePerLogin(() => new Map<string, ImMessage>())
 
 /**
- * Sends a message that a button writes. Until it has arrived, the same one goes out again when the person taps again:
- * another one would arrive beside it. `about` says what it is for, such as "greet 5". `noteArrival` runs once it has
- * arrived, however late, if `send` passes on the check that it is given.
+ * Sends a message that a button writes. Where no answer comes, the same one goes out again when the person taps again:
+ * another one could arrive beside it. One that was refused is written anew. `about` says what it is for, such as
+ * "greet 5". `noteArrival` runs once it has arrived, however late.
  */
-export async function sendWritten<Answer extends { isSuccess: boolean }>(
+export async function sendWritten(
   about: string,
   write: () => ImMessage | null | Promise<ImMessage | null>,
-  send: (message: ImMessage, check: PreSendCheck) => Promise<Answer | null>,
+  send: (message: ImMessage, check: PreSendCheck) => Promise<ApiResponse<ImMessage> | null>,
   noteArrival = () => {},
-): Promise<Answer | null> {
+): Promise<ApiResponse<ImMessage> | null> {
   const messages = open()
   const message = messages.get(about) ?? (await write())
   if (!message) return null
@@ -28,6 +30,6 @@ export async function sendWritten<Answer extends { isSuccess: boolean }>(
     })
     return checked
   })
-  if (answer?.isSuccess) messages.delete(about)
+  if (!answer || !isUnanswered(answer)) messages.delete(about)
   return answer
 }

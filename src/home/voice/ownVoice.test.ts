@@ -5,7 +5,7 @@ import { fetchSoundCardInfo } from '../../account/profile/profileApi'
 import { Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { fetchNewcomerHiConf } from '../../im/notices/noticeApi'
-import { HELLO_APPROVED } from '../../models/newcomers'
+import { HELLO_APPROVED, HELLO_IN_REVIEW } from '../../models/newcomers'
 import { ReviewState } from '../../models/user'
 import { AppRequest } from '../../net/AppRequest'
 import { NewcomerSayHiController } from './NewcomerSayHiController'
@@ -94,7 +94,7 @@ test('a greeting for newcomers is kept, spoken and written; a voice that is too 
   expect([page.isClosed, spoken.draft.recording.value === null]).toEqual([false, false])
   await speak(spoken.draft, 6)
   await spoken.submit.value!()
-  expect((await hello()).audioMsg).toBe('')
+  expect((await hello()).audioMsgStatus).toBe(HELLO_IN_REVIEW)
   turnForward(world, 21_000)
   expect(await hello()).toMatchObject({ audioMsgDuration: 6, audioMsgStatus: HELLO_APPROVED })
 })

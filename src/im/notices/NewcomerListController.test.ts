@@ -5,6 +5,8 @@ import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
 import { find } from '../../core/services'
 import { postHelloText } from '../../home/voice/voiceApi'
+import type { ImMessage } from '../../models/im'
+import { HELLO_IN_REVIEW, NewcomerHiModel } from '../../models/newcomers'
 import { UserInfoModel } from '../../models/user'
 import { ApiResponse } from '../../net/ApiResponse'
 import { NewcomerListController } from './NewcomerListController'
@@ -49,6 +51,52 @@ test('a greeting whose answer is lost is the same one when it is tapped again: t
   const { data } = await service.historyPage(userId)
   expect(data!.map((message) => message.data)).toEqual(['欢迎呀'])
 })
+
+test('a greeting that is refused for its words can be written anew', async () => {
+  const { world, user, signIn } = await startTestCloud()
+  const me = await signIn()
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+  onTestFinished(() => page.dispose())
+  const newcomer = UserInfoModel.of({ userId: world.step(() => addPerson(world, { isRegistered: true })).id })
+  const greet = async (words: string) => {
+    await postHelloText(words)
+    await expect.poll(() => page.hiSettings.value?.textMsg).toBe(words)
+    await page.greetNewcomer(newcomer)
+    return page.isGreeted(newcomer)
+  }
+  const service = find('ImConversationService')
+  const refused = new ApiResponse<ImMessage>({ status: 'error', code: 120_001, message: '含有违规内容' })
+  vi.spyOn(service, 'sendMessage').mockResolvedValueOnce(refused)
+  expect(await greet('加我微信')).toBe(false)
+  expect(await greet('欢迎呀')).toBe(true)
+  const { data } = await service.historyPage(newcomer.userId)
+  expect(data!.map((message) => message.data)).toEqual(['欢迎呀'])
+})
+
+test.each([
+  ['', 0],
+  ['欢迎呀', 1],
+])(
+  'nobody hears a voice that is still in review: with "%s" beside it a newcomer gets %i messages',
+  async (words, count) => {
+    const { world, user, signIn } = await startTestCloud()
+    const me = await signIn()
+    user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+    const hello = NewcomerHiModel.of({
+      audioMsg: 'cloud:/voices/hello.wav',
+      audioMsgStatus: HELLO_IN_REVIEW,
+      textMsg: words,
+    })
+    world.step(() => world.hellos.put(me.id, hello.toJson()))
+    const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+    onTestFinished(() => page.dispose())
+    const { id: userId } = world.step(() => addPerson(world, { isRegistered: true }))
+    await page.greetNewcomer(UserInfoModel.of({ userId }))
+    const { data } = await find('ImConversationService').historyPage(userId)
+    expect(data!.map((message) => message.data)).toEqual(Array(count).fill(words))
+  },
+)
 
 test('a greeting that was just saved is known at once, however one came to save it', async () => {
   const { user, signIn } = await startTestCloud()

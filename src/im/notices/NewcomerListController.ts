@@ -23,6 +23,9 @@ const GREETED = 'newcomer_sayhi_key'
 /** Older versions kept one list for all accounts of this device. */
 const SHARED = { bindAccount: true }
 
+/** Nobody hears a voice that is still in review. */
+const hasVoice = (hi: NewcomerHiModel | null) => Boolean(hi?.audioMsg) && hi!.audioMsgStatus === HELLO_APPROVED
+
 /** People who have just registered, each to be greeted with one tap. */
 export class NewcomerListController extends MessagePageController {
   /** Kept for the account that greets: it may be told that a greeting has failed once it has signed out. */
@@ -54,21 +57,21 @@ export class NewcomerListController extends MessagePageController {
   isGreeted = ({ userId }: UserInfoModel) => this.greetedUserIds.value.includes(String(userId))
 
   greetNewcomer = async ({ userId }: UserInfoModel) => {
-    const hasGreeting = () => this.hiSettings.peek()?.audioMsg || this.hiSettings.peek()?.textMsg
+    const hasGreeting = () => hasVoice(this.hiSettings.peek()) || this.hiSettings.peek()?.textMsg
     // A voice may have been approved meanwhile.
     if (!hasGreeting()) await this.hiSettings.load()
     const hi = this.hiSettings.peek()
     if (!hi) return showToast(tr('网络连接失败，请检查网络设置'))
     if (!hasGreeting()) return showToast(tr('请设置打招呼语'))
-    const isSpoken = hi.audioMsg !== '' && hi.audioMsgStatus === HELLO_APPROVED
-    const before = this.greetedUserIds.peek()
-    if (before.includes(String(userId))) return // a second tap
-    this.noteGreeted([...before, String(userId)])
-    const greeting = () => (isSpoken ? this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg }))
-    const send = async (message: ImMessage) => ({ isSuccess: await this.send(message) })
-    const answer = await sendWritten(`greet ${userId}`, greeting, send)
+    const isGreeted = () => this.greetedUserIds.peek().includes(String(userId))
+    const noteGreeted = () => void (isGreeted() || this.storeGreeted([...this.greetedUserIds.peek(), String(userId)]))
+    if (isGreeted()) return // a second tap
+    noteGreeted()
+    const greeting = () =>
+      hasVoice(hi) ? this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg })
+    const answer = await sendWritten(`greet ${userId}`, greeting, this.sendChecked, noteGreeted)
     // If it was not sent, the button to greet comes back.
-    if (!answer?.isSuccess) this.noteGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
+    if (!answer?.isSuccess) this.storeGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
   }
 
   private async writeHelloAudio(userId: number, { audioMsg, audioMsgDuration: duration }: NewcomerHiModel) {
@@ -78,7 +81,7 @@ export class NewcomerListController extends MessagePageController {
     return null
   }
 
-  private noteGreeted(userIds: readonly unknown[]) {
+  private storeGreeted(userIds: readonly unknown[]) {
     this.greetedUserIds.value = userIds
     LocalStore.put(GREETED, userIds, this.ofGreeter)
   }

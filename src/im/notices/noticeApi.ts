@@ -9,7 +9,7 @@ export const thankInteraction = (targetType: number, itemId: number, operatorId:
     countsOnce: '道谢',
   })
 
-/** The person's greeting for newcomers. `audioStatus` 2 leaves out a voice that is not approved yet. */
+/** The person's greeting for newcomers. With `audioStatus` 2 a server may leave out a voice that is not approved yet. */
 export const fetchNewcomerHiConf = (audioStatus?: number) =>
   AppRequest.get('/api/v1/user/hello/conf/info', {
     queryParameters: { audio_status: audioStatus },

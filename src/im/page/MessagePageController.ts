@@ -188,12 +188,16 @@ export class MessagePageController extends Controller implements ImMessageListen
     return number > 0 && number <= (this.conversation.value?.peerReadTo ?? 0) ? 'read' : 'sent'
   }
 
-  async send(message: ImMessage): Promise<boolean> {
+  send = async (message: ImMessage): Promise<boolean> =>
+    (await this.sendChecked(message, this.preSendCheck))?.isSuccess ?? false
+
+  /** Gives the service's answer; null: the message was not allowed to go. */
+  protected sendChecked = async (message: ImMessage, check: PreSendCheck) => {
     noteInteraction()
     this.place.scrollToEnd()
-    const answer = await this.service.sendMessage(message, this.preSendCheck)
+    const answer = await this.service.sendMessage(message, check)
     if (answer?.message && !this.isClosed) showToast(answer.message)
-    return answer?.isSuccess ?? false
+    return answer
   }
 
   /** Takes a message back for both. A short notice stays in its place. */
