@@ -15,6 +15,7 @@ import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, track
 import type { Session } from '../core/UserStore'
 import { isAppSeen, openSeenWhile, upToDate } from '../core/upToDate'
 import { deleteSentFiles } from '../im/media/unsentFiles'
+import { tellOwnProfile } from '../im/tellOwnProfile'
 import { AppRequest } from '../net/AppRequest'
 import { serverNow } from '../platform/serverClock'
 import { refreshDressConfig } from '../wallet/dressUp/dressCatalogue'
@@ -47,6 +48,7 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   if (loginType) trackAppLogin(loginType)
   // Before any step that waits for the network: the chats on this device can be read without it.
   session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
+  session.keep(tellOwnProfile())
   void deleteSentFiles()
   // Other devices and tabs change them, too.
   const loadSettings = openSeenWhile(isAppSeen, () => upToDate(refreshMyConfig, { on: ['settings'] }))

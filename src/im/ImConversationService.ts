@@ -11,6 +11,7 @@ import { ApiResponse } from '../net/ApiResponse'
 import type { ImAnswer, MessageConnection } from '../platform/messages/MessageService'
 import { serverNow } from '../platform/serverClock'
 import { uploadContent } from './media/uploadContent'
+import { pushFor } from './pushFor'
 import { type MessageTransport, type PreSendCheck, SendQueue } from './SendQueue'
 
 declare module '../core/services' {
@@ -46,7 +47,8 @@ export class ImConversationService extends Controller {
   private readonly transport: MessageTransport = {
     connect: (ms) => this.im.waitUntilConnected(ms),
     upload: uploadContent,
-    post: (message) => this.ask('Error sending text message', (connection) => connection.send(message)),
+    post: (message) =>
+      this.ask('Error sending text message', (connection) => connection.send(message, pushFor(message.receiver))),
     keep: (message) => this.im.read(message, (connection) => connection.keep(message)),
   }
 

@@ -33,6 +33,16 @@ export interface MessageConnectionEvents {
   onStatuses(statuses: ReadonlyMap<number, boolean>): void
 }
 
+export interface ChatProfile {
+  nickname: string
+  avatar: string
+  signature: string
+  gender: number
+  level: number
+  /** In seconds. */
+  birthday: number
+}
+
 export interface MessageLogin {
   userId: number
   token: string
@@ -42,9 +52,10 @@ export interface MessageLogin {
 export interface MessageConnection {
   /**
    * Settles when the service has the message, has refused it, or does not answer in time. Sending the same id again is
-   * safe. A message with `number` 0 had arrived, but is deleted already.
+   * safe. A message with `number` 0 had arrived, but is deleted already. `push` is for the phone of a receiver whose app
+   * is closed.
    */
-  send(message: ImMessage): Promise<ImAnswer<ImMessage>>
+  send(message: ImMessage, push?: Readonly<Record<string, unknown>>): Promise<ImAnswer<ImMessage>>
   /**
    * Stores a message on this device only: a tip, one that could not be sent, or one that will be sent now. The latter
    * is stored as failed, in case the app closes before it is sent. New ones are placed behind all known messages.
@@ -75,6 +86,9 @@ export interface MessageConnection {
   removeMessages(peer: number, messages: readonly ImMessage[]): Promise<ImAnswer>
   removeConversation(peer: number): Promise<ImAnswer>
   pinConversation(peer: number, isPinned: boolean): Promise<ImAnswer>
+
+  /** Says how others see the person in their recent chats. */
+  setProfile(profile: ChatProfile): Promise<ImAnswer>
 
   /** Who of them is online. Later changes come by `onStatuses`. */
   statuses(userIds: readonly number[]): Promise<ImAnswer<ReadonlyMap<number, boolean>>>

@@ -82,6 +82,7 @@ export class SocketConnection implements MessageConnection {
 
   // Without a connection a message waits for one. The time counts from when it was written, so that of ten waiting
   // messages the last one fails together with the first. Lost ones are sent again under the same id.
+  // The cloud wakes no phone: it has no use for what a push needs.
   async send(message: ImMessage) {
     this.takeOver()
     const hasWaited = Math.max(0, serverNow() - message.time)
@@ -143,6 +144,9 @@ export class SocketConnection implements MessageConnection {
     this.tabs.tell({ removed: ids, peer })
     return answer
   }
+
+  /** The cloud knows people by their accounts, and believes no device about them. */
+  setProfile = async () => done
 
   async statuses(users: readonly number[]): Promise<ImAnswer<ReadonlyMap<number, boolean>>> {
     const answer = await this.ask('statuses', { users }, ImStatuses)
