@@ -94,9 +94,10 @@ export class RoomController extends Controller {
       return answer
     }
     // Side by side: the room shows as soon as the person is let in.
+    const token = fetchRoomToken(this.id).then(retryIfLost)
     const detail = fetchRoomDetail(this.id).then(retryIfLost)
     void this.seats.loadSeats().then(retryIfLost)
-    const answer = await fetchRoomToken(this.id).then(retryIfLost)
+    const answer = await token
     const { roomInfo, rtcConfig } = answer.data ?? {}
     // Even if the person has left meanwhile: the server may have them inside, and on a seat, from before a page reload.
     if (rtcConfig) this.messages.quitAtEnd(rtcConfig.channelName)

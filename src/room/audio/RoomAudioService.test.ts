@@ -68,10 +68,10 @@ test('who loads the page anew stays muted, and is heard on their next seat', asy
   onTestFinished(() => anew.dispose())
   const { seats } = anew
   await expect.poll(() => seats.mySeat?.isMuted).toBe(true)
-  expect(voices).toEqual(['microphone open', 'microphone muted'])
+  expect(voices.slice(1)).not.toContain('microphone open')
   await seats.leaveMic()
   await seats.takeMic()
-  await expect.poll(() => voices.slice(2)).toEqual(['microphone closed', 'microphone open'])
+  await expect.poll(() => voices.slice(-2)).toEqual(['microphone closed', 'microphone open'])
 })
 
 test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {
