@@ -161,6 +161,15 @@ test('whoever the service refuses the group, since they are in it already, sits 
   expect(live.isSeated(me.id)).toBe(true)
 })
 
+test('who gets no answer from the group joins it again, and sits down then', async () => {
+  const { enter, live, me } = await openTestRoom()
+  await expect.poll(() => find('ImManager').isConnected.value).toBe(true)
+  vi.spyOn(find('ImConversationService'), 'joinGroup').mockResolvedValueOnce(new ApiResponse({ status: 'timeout' }))
+  enter()
+  expect(await find('RoomManager').room.value!.seats.takeMic()).toBe(true)
+  expect(live.isSeated(me.id)).toBe(true)
+})
+
 test('an owner runs their room as soon as the server says who they are, also when that answer got lost at first', async () => {
   const { entered, lose, connections, me } = await openTestRoom({ role: RoomRole.owner })
   const answerAgain = lose('/api/v1/room/detail')

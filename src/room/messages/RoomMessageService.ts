@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logDebug, logError } from '../../core/log'
 import { onChange } from '../../core/onChange'
+import { reportNoAnswer } from '../../core/reachability'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
@@ -82,6 +83,8 @@ export class RoomMessageService extends Controller {
     const fresh = this.latest('join')
     const answer = await this.service.joinGroup(group)
     if (answer.isSuccess) this.joinCount++
+    // The connection may stand all the same: then nothing else would have it asked again.
+    if (isUnanswered(answer)) reportNoAnswer()
     if (fresh()) this.isInGroup.value = !isUnanswered(answer)
     return answer
   }
