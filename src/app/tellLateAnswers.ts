@@ -1,19 +1,10 @@
 import { LocalStore } from '../core/LocalStore'
-import { layers } from '../core/layers'
 import { ofAccount } from '../core/ofAccount'
-import { computed } from '../core/reactive'
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
-import { untilTrue } from '../core/untilTrue'
-import { isAppSeen } from '../core/upToDate'
 import type { ApiResponse } from '../net/ApiResponse'
 import { onLateAnswer, unconfirmedText } from '../net/lateAnswers'
-import { showToast } from '../ui/toast'
-
-/** Longer than a toast stands: the next one would replace it. */
-const READING_MS = 2500
-
-const isReading = computed(() => isAppSeen.value && layers.value.at(-1)?.path !== '/splash')
+import { tellInTurn } from '../ui/tellOnceSeen'
 
 const untold = () => LocalStore.get('untold_answers', ofAccount()) ?? []
 
@@ -32,20 +23,16 @@ export function tellUntoldAnswers() {
   for (const sentence of untold()) tell(String(sentence))
 }
 
-let told = Promise.resolve()
-
 function tell(sentence: string) {
   const session = findOrNull('UserStore')?.session
   const isKept = untold().includes(sentence) // the device may be full
-  told = told.then(async () => {
-    await untilTrue(isReading)
-    if (session?.isClosed) return
+  tellInTurn(() => {
+    if (session?.isClosed) return null
     const all = untold()
     const at = all.indexOf(sentence)
-    if (isKept && at < 0) return // another tab has told it
+    if (isKept && at < 0) return null // another tab has told it
     if (isKept) LocalStore.put('untold_answers', all.toSpliced(at, 1), ofAccount())
-    showToast(sentence)
-    await new Promise((read) => setTimeout(read, READING_MS))
+    return sentence
   })
 }
 

@@ -9,7 +9,7 @@ import { tr } from '../core/translations'
 import { openAlwaysVisible } from '../core/upToDate'
 import type { RoomInfo } from '../models/room'
 import { openTabConnection } from '../platform/tabs'
-import { showToast } from '../ui/toast'
+import { tellOnceSeen } from '../ui/tellOnceSeen'
 import type { RoomController } from './RoomController'
 import { visitProperties } from './roomProperties'
 
@@ -106,7 +106,8 @@ export class RoomManager {
   onUsedElsewhere() {
     if (!this.room.peek()) return
     this.leaveRoom()
-    showToast(tr('你已在别处使用，房间已退出'))
+    // The other tab lies over this one.
+    tellOnceSeen(() => (this.room.peek() ? null : tr('你已在别处使用，房间已退出')))
   }
 
   private begin(room: RoomController) {

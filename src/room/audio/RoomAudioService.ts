@@ -10,6 +10,7 @@ import type { RtcConfig } from '../../models/room'
 import { type AudioRoom, type AudioService, NO_VOICES } from '../../platform/audio'
 import { keepAsWanted } from '../../platform/keepAsWanted'
 import type { WantedMicrophone } from '../../platform/microphone'
+import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { postMicMuted } from '../roomApi'
@@ -158,8 +159,8 @@ export class RoomAudioService extends Controller {
 
   /** Shows the person as muted, so that the others see why they hear nothing. Unmuting tries the microphone again. */
   private muteSelf(why: AppText) {
-    showToast(tr(why))
     this.setMuted(true)
+    tellOnceSeen(() => (this.isMicMuted.peek() ? tr(why) : null))
   }
 
   private tellMute = keepAsWanted(() => {

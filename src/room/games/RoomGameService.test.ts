@@ -1,10 +1,11 @@
-import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 'vitest'
 import { addPerson } from '../../../cloud/people/people'
-import { enter } from '../../../cloud/rooms/liveRoom'
+import { enter, leave } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { layers } from '../../core/layers'
 import { OneShot } from '../../core/OneShot'
 import { find } from '../../core/services'
+import { isAppSeen } from '../../core/upToDate'
 import { RoomRole } from '../../models/room'
 import * as toasts from '../../ui/toast'
 import { updateRoomMode } from '../roomApi'
@@ -95,6 +96,18 @@ test('who waits elsewhere for a guest hears of everybody who enters, and is aske
   expect([question(), find('RoomManager').isMinimized.value]).toEqual([undefined, true])
   await come('另一个路人')
   await come('朋友')
+
+  onTestFinished(() => void (isAppSeen.value = true))
+  isAppSeen.value = false
+  showToast.mockClear()
+  const guests = ['小南', '小北', '小西'].map((nickname) => world.step(() => addPerson(world, { nickname }).id)!)
+  for (const id of guests) world.step(() => enter(world, live, id))
+  await expect.poll(() => room.state.members.value.has(guests[2]!)).toBe(true)
+  world.step(() => leave(world, live, guests[0]!))
+  await expect.poll(() => room.state.members.value.has(guests[0]!)).toBe(false)
+  expect(showToast).not.toHaveBeenCalled()
+  isAppSeen.value = true
+  await expect.poll(() => showToast.mock.calls).toEqual([['小北、小西 进入了房间']])
 })
 
 test('who makes the room small while they join its game joins once they are back', async () => {

@@ -9,6 +9,7 @@ import { baseUrlFor } from '../../core/settings'
 import { tr } from '../../core/translations'
 import { RoomPlayMode, type RoomUser } from '../../models/room'
 import { type GamePlatform, type OpenGame, webGames } from '../../platform/games'
+import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { updateRoomMode } from '../roomApi'
@@ -73,17 +74,25 @@ export class RoomGameService extends Controller {
   }
 
   /**
-   * For who waits for somebody to play with: from now on a toast names everybody who enters while the room can't be seen.
-   * Members that a list brings after a cut count as well.
+   * For who waits for somebody to play with: from now on a toast names everybody who enters while the room can't be seen,
+   * and is still there when it can be read. Members that a list brings after a cut count as well.
    */
   announceGuests(isHidden: () => boolean) {
     const { state } = this.room
     let known = state.members.peek()
+    let unnamed: readonly RoomUser[] = []
+    const nameGuests = () => {
+      const guests = unnamed.filter(({ userId }) => state.members.peek().has(userId))
+      unnamed = []
+      if (this.isClosed || guests.length === 0) return null
+      return `${guests.map(({ nickname }) => nickname).join('、')} ${tr('进入了房间')}`
+    }
     const onMembers = (now: ReadonlyMap<number, RoomUser>) => {
       const guests = [...now.values()].filter(({ userId }) => !known.has(userId))
       known = now
       if (guests.length === 0 || !state.areMembersLoaded || !isHidden()) return
-      showToast(`${guests.map(({ nickname }) => nickname).join('、')} ${tr('进入了房间')}`)
+      unnamed = [...unnamed, ...guests]
+      tellOnceSeen(nameGuests)
     }
     this.own(onChange(state.members, onMembers))
   }

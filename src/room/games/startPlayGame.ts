@@ -1,7 +1,8 @@
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { isAppSeen } from '../../core/upToDate'
 import { showConfirmDialog } from '../../ui/layers/showConfirmDialog'
-import { showToast } from '../../ui/toast'
+import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import type { RoomController } from '../RoomController'
 
 /** Switches the room to this game and joins it. `awaitsGuest`: somebody was invited, and may be waited for elsewhere. */
@@ -15,16 +16,17 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { awai
 }
 
 /** They have only asked for a game, and may look at other pages until somebody comes. */
-async function seatOwner({ seats, audio }: RoomController) {
+async function seatOwner(room: RoomController) {
+  const { seats, audio } = room
   if (seats.mySeat || !(await seats.takeMic())) return
-  if (!audio.isMicMuted.peek()) showToast(tr('你已上麦，大家能听到你说话'))
+  tellOnceSeen(() => (room.isClosed || audio.isMicMuted.peek() ? null : tr('你已上麦，大家能听到你说话')))
 }
 
 /** Others may come before the guest: the question stays until it is answered. */
 async function offerToWait(room: RoomController) {
   const { isMinimized } = find('RoomManager')
   let isAsking = true
-  room.games.announceGuests(() => isAsking || isMinimized.peek())
+  room.games.announceGuests(() => isAsking || isMinimized.peek() || !isAppSeen.peek())
   const stays = await showConfirmDialog('wait_to_play_game_alert', {
     until: room.signal,
     title: tr('已创建好房间，等待对方加入'),

@@ -1,12 +1,13 @@
-import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 'vitest'
 import { leave, tell, tellSeats, userIn } from '../../../cloud/rooms/liveRoom'
-import { answerApplicant } from '../../../cloud/rooms/seats'
+import { answerApplicant, takeOffSeat } from '../../../cloud/rooms/seats'
 import { openRoomWithListener } from '../../../testing/openRoomWithListener'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { updateUserProfile } from '../../account/profile/profileApi'
 import { OneShot } from '../../core/OneShot'
 import { find } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
+import { isAppSeen } from '../../core/upToDate'
 import { MicMode, RoomRole, type RoomUser } from '../../models/room'
 import { AboutUser, ApplicationAnswer, type RoomCmd } from '../../models/roomKinds'
 import { AppRequest } from '../../net/AppRequest'
@@ -201,6 +202,30 @@ test('who may sit is told so once they do, though the answer comes before the se
   })
   await expect.poll(() => micButtonOf(room)).toBe('micLeave')
   expect(showToast.mock.calls).toEqual([['上麦申请已通过，大家能听到你说话啦']])
+})
+
+test.each<[string, told: string[], (test: Awaited<ReturnType<typeof openTestRoom>>) => unknown]>([
+  ['still heard', ['上麦申请已通过，大家能听到你说话啦'], () => {}],
+  [
+    'taken off the seat again',
+    ['你已被抱下麦'],
+    ({ world, live, me }) => world.step(() => takeOffSeat(world, live, me.id)),
+  ],
+])('who gets a seat while they look at another app reads so once they are back: %s', async (_, told, happen) => {
+  const test = await openTestRoom({ micMode: MicMode.request })
+  const { entered, world, live, me, others } = test
+  const { seats } = await entered()
+  await seats.takeMic()
+  onTestFinished(() => void (isAppSeen.value = true))
+  isAppSeen.value = false
+  showToast.mockClear()
+  world.step(() => answerApplicant(world, live, me.id, others[0]!, true))
+  await expect.poll(() => seats.mySeat).not.toBeNull()
+  await happen(test)
+  await expect.poll(() => seats.mySeat !== null).toBe(live.isSeated(me.id))
+  expect(showToast).not.toHaveBeenCalled()
+  isAppSeen.value = true
+  await expect.poll(() => showToast.mock.calls.flat()).toEqual(told)
 })
 
 test('who may answer applicants only later sees how many wait', async () => {

@@ -4,11 +4,12 @@ import { batch } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { timeEvent, trackEvent } from '../../core/tracking'
-import { tr } from '../../core/translations'
+import { type AppText, tr } from '../../core/translations'
 import { noteInteraction } from '../../im/notificationAlert'
 import { MicMode, type RoomUser } from '../../models/room'
 import { isUnanswered } from '../../net/isUnanswered'
 import { requestPermission } from '../../ui/requestPermission'
+import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import type { RoomState } from '../RoomState'
@@ -64,7 +65,7 @@ export class MicSeatService extends Controller {
       seated.take({ data: answer.data ?? whenRefused, askedAt: answer.askedAt })
     })
     // Otherwise they would talk on, and nobody would hear them.
-    if (hadSeat && !this.mySeat) showToast(tr('断线太久，你已下麦'))
+    if (hadSeat && !this.mySeat) this.tellSeatLost('断线太久，你已下麦')
     return answer
   }
 
@@ -141,8 +142,10 @@ export class MicSeatService extends Controller {
   onTakenOffMic(userId: number) {
     const isMine = isMe(this.seatOfUser(userId)?.user ?? null)
     this.emptySeatOf(userId, '被动下麦')
-    if (isMine) showToast(tr('你已被抱下麦'))
+    if (isMine) this.tellSeatLost('你已被抱下麦')
   }
+
+  private tellSeatLost = (text: AppText) => tellOnceSeen(() => (this.isClosed || this.mySeat ? null : tr(text)))
 
   /** Somebody has left the room, or their seat. `how` tells the statistics. */
   emptySeatOf = (userId: number, how?: string) =>
@@ -218,9 +221,10 @@ export class MicSeatService extends Controller {
   private sitDown() {
     this.satDownAt = nextMoment()
     this.room.state.isLeavingSeat.value = false
-    // They may look at other pages since they have asked.
     const { isApplying, hasManagerRights } = this.room.state
-    if (isApplying.peek() && !hasManagerRights.peek()) showToast(tr('上麦申请已通过，大家能听到你说话啦'))
+    const isHeard = () => !this.isClosed && this.mySeat && !this.room.audio.isMicMuted.peek()
+    if (isApplying.peek() && !hasManagerRights.peek())
+      tellOnceSeen(() => (isHeard() ? tr('上麦申请已通过，大家能听到你说话啦') : null))
     this.endApplication()
     this.micTime.start()
     timeEvent(DROP)
