@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { addIntimacy } from '../intimacy/addIntimacy'
 import { startLogin } from '../people/logins'
 import { livedInId, residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
@@ -26,6 +27,9 @@ test.each([
   ['おやすみなさい', 'Good night, sweet dreams'],
   ['Bye, see you tomorrow', 'Okay, let’s pick this up next time'],
   ['Hello', 'Hi there! How was your day?'],
+  ['大家好呀', 'Hi there! How was your day?'],
+  ['One Lemon, did you like the star?', 'I did! Thank you for thinking of me'],
+  ['喜欢刚才的星星吗？', 'I did! Thank you for thinking of me'],
   ['你呢？', 'Me? About the same. Ordinary, and quite happy'],
   ['Are you a bot?', /not a real person/],
   ['Is the moon made of cheese?', 'Good question. What would you say yourself?'],
@@ -105,6 +109,22 @@ test('whoever reads English is answered in it, also where a new world lets them 
   const [answer] = historyPage(world, livedInId, friend, 0).messages
   expect(answer!.sender).toBe(friend)
   expect(translateMarked(answer!.data, 'en')).not.toMatch(/\p{Script=Han}/u)
+})
+
+test('nobody answers the notice that two people are closer now', async () => {
+  const { world, signIn } = await startTestCloud()
+  const me = await signIn()
+  const hello = messageOf(world, me.id, resident, { data: '在吗' })
+  const answerAll = () => {
+    world.step(() => letResidentAnswer(world, hello))
+    turnForward(world, 20_000)
+    return historyPage(world, me.id, resident, 0).messages.filter(({ sender }) => sender === resident).length
+  }
+  world.step(() => sendChatMessage(world, hello))
+  expect(answerAll()).toBe(1)
+  world.step(() => addIntimacy(world, me.id, resident, 20))
+  turnForward(world, 1000)
+  expect(answerAll()).toBe(1)
 })
 
 test('a resident answers an English question in English, and says nothing twice', async () => {

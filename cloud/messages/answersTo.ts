@@ -60,7 +60,8 @@ const sentencesOf = (text: string) => text.match(/[^.。!！?？\n]+[.。!！?�
 /** Longer texts tell something. */
 const isStory = (text: string) => textDisplayLength(text) > 20
 
-const formsOf = (text: string) => ['zh', 'en', 'ja'].map((language) => translateMarked(text, language))
+/** A text in all languages. */
+export const formsOf = (text: string) => ['zh', 'en', 'ja'].map((language) => translateMarked(text, language))
 
 const factsOf = (by: Readonly<Person>) => ({ ...residentFacts(by.id), age: ageOf(by.birthday) })
 

@@ -93,9 +93,9 @@ const MOST_READ = 10
 function unansweredBy(world: World, by: number, to: number): [unanswered: ImMessage[], before?: ImMessage] {
   const ids = world.histories.values({ under: [to, by], isReversed: true, limit: MOST_READ })
   // Cards that the cloud sends in a resident's name, as for a new level, answer nothing.
-  // Nor has anybody written what a new world lets them say.
+  // Nor has anybody written what a new world lets them say, or that they are closer now.
   const isSaid = (one: ImMessage) =>
-    !one.revoker && (one.sender === to ? !textOf(one).startsWith(MARK) : isWritten(one))
+    !one.revoker && (one.sender === to ? !textOf(one).startsWith(MARK) && !isNotice(one) : isWritten(one))
   const newest = ids.map((id) => messageFor(world, to, id)!).filter(isSaid)
   const answered = newest.findIndex(({ sender }) => sender === by)
   return answered < 0 ? [newest.reverse()] : [newest.slice(0, answered).reverse(), newest[answered]]
@@ -108,6 +108,8 @@ function answerOf(world: World, by: number, unanswered: readonly ImMessage[], be
 }
 
 const payloadOf = ({ elementType, data }: ImMessage): any => (elementType === ElementType.custom ? readJson(data) : {})
+
+const isNotice = (message: ImMessage) => ['system_tip', 'intimacy_level_upgrade'].includes(payloadOf(message).cmd)
 
 const isWritten = (message: ImMessage) =>
   message.elementType !== ElementType.custom || isOpenCmd(payloadOf(message).cmd)

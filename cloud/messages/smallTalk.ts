@@ -169,6 +169,13 @@ export const PERSONAL_TOPICS: readonly Topic[] = [
     }),
   },
   {
+    sign: /did (you|u) like|喜欢(我|刚才|刚刚|那|这).*吗|気に入(った|りま)/i,
+    answers: spokenTexts({
+      '喜欢呀，谢谢你还想着我': ['I did! Thank you for thinking of me', 'うん、うれしかった。ありがとう'],
+      '当然喜欢，我笑了好一会儿': ['Of course I did. I’m still smiling', 'もちろん。まだにこにこしてる'],
+    }),
+  },
+  {
     sign: /how (do|can) i |how does .+ work|how to use|怎么(用|玩|弄|送|设置|上麦)|使い方|やり方|どうやって/i,
     answers: spokenTexts({
       '随便点点看，不会弄坏的。卡住了就去设置里找客服': [

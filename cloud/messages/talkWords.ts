@@ -344,7 +344,7 @@ export const TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /在吗|在不在|你好|您好|(下午|晚上)好[呀啊！!。～~\s]*$|嗨|哈喽|\b(hi|hey|hello|hiya|yo|howdy)\b|good (evening|afternoon)|こんにちは|こんばんは|やあ|どうも|もしもし|よろしく|(はじめ|初め)まして/i,
+    sign: /在吗|在不在|你好|您好|(大家|各位|你们)好|(下午|晚上)好[呀啊！!。～~\s]*$|嗨|哈喽|\b(hi|hey|hello|hiya|yo|howdy)\b|good (evening|afternoon)|こんにちは|こんばんは|やあ|どうも|もしもし|よろしく|(はじめ|初め)まして/i,
     answers: spokenTexts({
       '你好呀，今天过得怎么样？': ['Hi there! How was your day?', 'やあ、どうも！今日はどんな一日だった？'],
       '嗨，我在呢': ['Hey, I’m here', 'やっほー、いるよ'],

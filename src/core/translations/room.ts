@@ -4,6 +4,7 @@ export const room = {
   正在说话: ['speaking', '発言中'],
   需要绑定手机号才可以创建房间: ['Link a phone number to create a room', 'ルームを作るには電話番号の登録が必要です'],
   需要实名认证才可以创建房间: ['Verify your ID to create a room', 'ルームを作るには本人確認が必要です'],
+  的派对房: ['’s room', 'のルーム'],
   创建失败: ['Couldn’t create the room', 'ルームを作れませんでした'],
 
   一起玩: ['Play', '遊ぶ'],

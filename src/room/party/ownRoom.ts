@@ -44,7 +44,7 @@ async function createPartyRoom(title = defaultTitle()): Promise<number | null> {
   return null
 }
 
-const defaultTitle = () => `${find('UserStore').mineInfo.peek()?.nickname ?? ''}的派对房`
+const defaultTitle = () => (find('UserStore').mineInfo.peek()?.nickname ?? '') + tr('的派对房')
 
 /** Offers to open a room to somebody who has no phone number yet, and found no room with the game. */
 export async function offerPhoneBinding() {
