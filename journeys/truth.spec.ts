@@ -38,6 +38,8 @@ const cases: Record<string, Case[]> = {
       change: ({ other }) => cloud.change((world) => world.people.change(other.id, { nickname: '大雨' })),
       after: '大雨',
     },
+  ],
+  lists: [
     {
       name: 'what somebody tells of their days',
       path: ({ other }) => `personal?id=${other.id}`,
@@ -50,12 +52,12 @@ const cases: Record<string, Case[]> = {
       path: () => 'followFansList',
       before: '一颗柠檬',
       change: ({ me, other }) => cloud.befriend(me.id, other.id),
-      after: '大雨',
+      after: '小雨',
     },
     {
       name: 'what somebody writes',
       path: ({ other }) => `chatDetails?id=${other.id}`,
-      before: '大雨',
+      before: '小雨',
       change: ({ me, other }) => cloud.tell('message', other.phone, me.phone, 'text', '在吗'),
       after: '在吗',
     },
@@ -153,9 +155,10 @@ for (const [where, trouble] of combinations) {
         for (const name of taps) await front(page).getByRole('button', { name }).first().click()
         await front(page).getByText(before, { exact: true }).first().waitFor()
         await expect(front(page).locator('.spinner')).toHaveCount(0) // what is still loading could only fail
+        const isNew = page.waitForTimeout(2500) // what the app knows would not be asked for again
         const end = await troubles[trouble]!(page, proxy)
         change({ me, other })
-        await page.waitForTimeout(2500) // its last answer is no longer new
+        await isNew
         await watchFlashes(page)
         await end()
         await expect(front(page).getByText(after, { exact: true }).first()).toBeVisible()
