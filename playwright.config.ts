@@ -6,15 +6,15 @@ process.env.JOURNEYS_ZONE ??= middayZone()
 process.env.TZ = process.env.JOURNEYS_ZONE
 
 /** How long a journey waits for one thing, such as a button that is called otherwise by now. */
-const PATIENCE_MS = 30_000
+const PATIENCE_MS = 60_000
 
 export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
   workers: '100%',
-  timeout: 180_000,
   // Long enough for the busiest machine: only what fails waits so long.
-  expect: { timeout: PATIENCE_MS },
+  timeout: 600_000,
+  expect: { timeout: PATIENCE_MS, toPass: { timeout: 3 * PATIENCE_MS } },
   reporter: 'list',
   outputDir: 'test-results',
   use: {

@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { openProxy } from '../testing/openProxy'
 import { expect, test } from './journey'
 
@@ -12,8 +13,13 @@ test('when its code does not arrive, the app says so, and opens once it can be h
 
 test('the first start goes on after a cut that nobody was told of', async ({ page, baseURL }) => {
   const proxy = await openProxy(() => Number(new URL(baseURL!).port))
+  const cut = async (route: Route) => {
+    await page.locator('#plain').waitFor({ state: 'attached' })
+    proxy.break('silent')
+    await route.continue()
+  }
+  await page.route('**/code/index-*.js', cut, { times: 1 })
   await page.goto(proxy.url, { waitUntil: 'commit' })
-  proxy.break('silent')
   // Asks whether the server is there.
   const asksAgain = () => page.waitForRequest((request) => request.method() === 'HEAD')
   await asksAgain()

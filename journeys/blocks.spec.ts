@@ -45,7 +45,6 @@ async function placeOne(page: Page) {
 }
 
 test('two people drag the same blocks on boards of their own, until nothing fits any more', async ({ browser }) => {
-  test.slow() // it is a whole game
   const people = await sitDownToPlay(browser, '方块大师')
   const [owner, guest] = people
   await expect(gameOf(owner).locator('.piece rect')).not.toHaveCount(0)

@@ -12,7 +12,7 @@ async function type(page: Page, name: string, code: string) {
 const expectLock = (page: Page) =>
   expect(front(page).getByRole('button', { name: '关闭青少年模式', exact: true })).toBeVisible()
 
-test('a guardian locks the app, and a child finds no way around the lock', async ({ page }) => {
+test('a guardian locks the app, and a child finds no way around the lock', async ({ page, context }) => {
   await signIn(page)
   await page.goto(linkTo('teenagerModeCreate'))
   await front(page).getByRole('button', { name: '开启青少年模式' }).click()
@@ -34,12 +34,13 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await page.goto('/')
   await expectLock(page)
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
+  await context.setOffline(true) // or the app would go on asking, and open the lock later
   await type(page, '青少年模式已开启', '1234')
-  // The second, if the app has not noticed yet that nothing can arrive.
-  await expect(page.getByRole('status')).toHaveText(/网络连接失败，请检查网络设置|还没有收到回应，有结果会告诉你/)
+  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
   await page.goBack()
   await expectLock(page)
 
+  await context.setOffline(false)
   await page.unroute('**/api/**')
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
   await type(page, '青少年模式已开启', '4321')

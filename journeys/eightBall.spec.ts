@@ -12,8 +12,8 @@ async function shoot(page: Page, x: number, y: number) {
   await page.mouse.down()
   await page.mouse.move(grip.x + 150, grip.y + 30, { steps: 4 })
   await expect(gameOf(page).getByText('松手击球', { exact: true })).toBeVisible()
-  await page.mouse.up()
-  await expect(gameOf(page).getByRole('slider')).toBeHidden()
+  // The next shot may be theirs as well.
+  await Promise.all([gameOf(page).getByRole('slider').waitFor({ state: 'hidden' }), page.mouse.up()])
 }
 
 test('two people play eight-ball: each shot rolls in both windows, then whoever’s turn it is aims', async ({

@@ -290,8 +290,8 @@ test('nor does anything move on the tabs at a first start', async ({ page }) => 
       ['我的', page.getByRole('button', { name: say('福利中心') })],
     ] as const) {
       await page.getByRole('tab', { name: say(tab) }).click()
-      const { x, y } = (await below.first().boundingBox())!
-      places.push({ x: Math.round(x), y: Math.round(y) })
+      const { x, y, width } = (await below.first().boundingBox())!
+      places.push({ end: Math.round(x + width), y: Math.round(y) }) // a time grows to its left as it goes by
       await judge(page, tab)
     }
     return places

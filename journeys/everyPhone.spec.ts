@@ -36,8 +36,6 @@ const others = process.env.OTHER_ENGINES?.split(',').filter(Boolean) ?? []
 for (const engine of ['chromium', ...others] as EngineName[]) {
   test.describe(engine, () => {
     test.use({ engine })
-    // On a busy machine a browser alone takes half a minute to start.
-    test.slow()
 
     test('one signs in, looks around, leaves, and finds all as it was', async ({ open, baseURL }) => {
       const { phone: number } = cloud.signIn({})

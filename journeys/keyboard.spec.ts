@@ -32,7 +32,6 @@ async function turnTo(page: Page, name: string) {
 }
 
 test('the main road is walked by keys alone, and a screen reader hears where it is', async ({ page }) => {
-  test.slow()
   const heard = (name: string | RegExp, place = ':focus') => expect(page.locator(place)).toHaveAccessibleName(name)
   await page.goto('/')
   await press(page, '同意并进入', page)

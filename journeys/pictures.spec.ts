@@ -34,7 +34,6 @@ test('faces seen before need no network, after a reload and at the next start', 
   playwright,
   baseURL,
 }, info) => {
-  test.slow()
   const { launchOptions, ...look } = info.project.use
   const start = () =>
     playwright.chromium.launchPersistentContext(info.outputPath('profile'), { ...look, ...launchOptions, baseURL })
