@@ -2,7 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest'
 import { endLogins } from '../../cloud/people/logins'
 import type { Person } from '../../cloud/people/people'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { destroyAccount, fetchUserDetail, sendSmsCode } from '../account/accountApi'
+import { destroyAccount, fetchAppVersion, fetchUserDetail, sendSmsCode } from '../account/accountApi'
 import { postFeedback } from '../account/feedback/feedbackApi'
 import { updateProfile } from '../account/profile/updateProfile'
 import { setTeenMode } from '../account/teenager/teenagerApi'
@@ -240,6 +240,7 @@ test('whatever was changed shows once the server has said so, however late', asy
 
 test('a code that is asked for again within a minute is the same one, and later a new one', async () => {
   const { lose, world, origin } = await start()
+  await fetchAppVersion() // the app begins with it, and learns that this server knows a request again
   AppRequest.init({ baseURL: origin, timeout: 300 })
   const phone = '13912345678'
   const ask = async () => {

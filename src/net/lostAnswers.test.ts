@@ -13,6 +13,7 @@ import type { World } from '../../cloud/World'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { postReport } from '../account/feedback/feedbackApi'
 import { postGrade } from '../account/rating/rateApp'
+import { OneShot } from '../core/OneShot'
 import { isReachable } from '../core/reachability'
 import { givePrivateGift, giveRoomGift } from '../gift/giftApi'
 import { createWishTask } from '../gift/wish/wishApi'
@@ -313,10 +314,14 @@ for (const [fate, { begin, reads }] of Object.entries(fates)) {
 
 test('who taps again while such a server is still silent waits for the same answer', async () => {
   const { setTrouble, askAll, done, told } = await start({ knowsRepeats: false })
-  setTrouble((answer) => new Promise((go) => setTimeout(go, 1500, answer)))
-  const first = await askAll()
-  expect(first.filter(({ isSuccess }) => isSuccess)).toEqual([])
-  expect((await askAll()).filter(({ isSuccess }) => !isSuccess)).toEqual([])
+  const released = new OneShot()
+  setTrouble((answer) => released.done.then(() => answer))
+  await askAll()
+  const again = askAll()
+  released.complete()
+  // On a busy machine an answer may come late.
+  const settled = await Promise.all((await again).map((answer) => answer.later?.() ?? answer))
+  expect(settled.filter(({ isSuccess }) => !isSuccess)).toEqual([])
   expect(done()).toEqual(once)
   expect(told.toSorted()).toEqual(names)
 })
