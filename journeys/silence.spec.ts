@@ -84,5 +84,5 @@ test('on a slow connection nothing that comes is given up: the first start loads
     [...document.images].every(({ complete, loading }) => complete || loading === 'lazy'),
   )
   // Only questions whether the server is there end early.
-  expect(givenUp.filter((path) => path !== '/')).toEqual([])
+  expect(givenUp.filter((path) => path !== '/api/v1/common/version')).toEqual([])
 })

@@ -119,15 +119,15 @@ interface Asked<T> {
 
 interface Change<T> extends Asked<T> {
   /**
-   * For what must not happen twice, such as payments. The request is repeated until it is answered, and the server does
-   * it once. Until then, asking for the same thing again gets that answer as well.
+   * For what must not happen twice, such as payments. A server that knows a request again is asked until it answers, any
+   * other once. Until then, asking for the same thing again gets that answer as well.
    *
    * A text says in a word what is done. Without an answer in time the status is `unclear`, and the person is told later
    * how it ended. `true` is for what is of use only to who waits for the answer, such as a login: it is repeated when
    * they ask again.
    */
   countsOnce?: AppText | true
-  /** It carries a number by which any server knows it again. Otherwise it is repeated only where the server says so. */
+  /** It carries a number by which any server knows it again. */
   hasOwnNumber?: boolean
   /** What it decides anew, such as `follow 5`: an older request that decides the same is repeated no more. */
   replaces?: string

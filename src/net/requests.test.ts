@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { endLogins } from '../../cloud/people/logins'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { fetchMyConfig, fetchSelfInfo, requestLogin } from '../account/accountApi'
+import { isServerThere } from '../core/reachability'
 import { cancelThrottle } from '../core/throttle'
 import { masked } from '../models/fieldTypes'
 import { int, text } from '../models/Model'
@@ -112,6 +113,21 @@ test('a slow server, a dead one and a broken answer each say so', async () => {
   }
   AppRequest.init({ baseURL: origin.replace(/\d+$/, '1') })
   expect((await AppRequest.get('/')).message).toBe('网络连接失败，请检查网络设置')
+})
+
+test('the server is there if it says anything itself, and not if something else answers for it', async () => {
+  const { site } = await startTestCloud()
+  const signs: boolean[] = []
+  expect(await isServerThere()).toBe(true)
+  for (const answer of [
+    () => Response.json({ code: 403, message: '签名错误' }, { status: 403 }),
+    () => new Response('<html>'),
+    () => new Response('', { status: 502 }),
+  ]) {
+    site.fetch = answer
+    signs.push(await isServerThere())
+  }
+  expect(signs).toEqual([true, false, false])
 })
 
 test('the end of the login is told once, and only for the login that is now', async () => {
