@@ -78,6 +78,7 @@ async function gather() {
     people.filter(({ id }) => id !== me.id && live.isSeated(id)).map(({ id }) => id)
   return {
     links,
+    live,
     people,
     phones,
     openPhone,
@@ -88,7 +89,7 @@ async function gather() {
 }
 
 test(`everybody is heard again, whoever was cut off, came, sat down or loaded the page anew: seed ${SEED}`, async () => {
-  const { links, people, phones, openPhone, isKnownWhoLeft, shouldHear, hears } = await gather()
+  const { links, live, people, phones, openPhone, isKnownWhoLeft, shouldHear, hears } = await gather()
   const steps = {
     cutConnection: (at: number) => phones[at]!.connection.break(),
     cutAll(at: number) {
@@ -100,6 +101,8 @@ test(`everybody is heard again, whoever was cut off, came, sat down or loaded th
       links.cut(people[at]!.id)
     },
     mend: (at: number) => phones[at]!.connection.mend(),
+    /** As after a new start of the cloud: whoever is cut off from then on needs a new token. */
+    forgetToken: (at: number) => void live.tokens.delete(people[at]!.id),
     sit: (at: number) => void phones[at]!.seats().takeMic(),
     stand: (at: number) => void phones[at]!.seats().leaveMic(),
     leave: (at: number) => phones[at]!.leave(),
