@@ -1,4 +1,4 @@
-import { beforeEach, expect, type MockInstance, test, vi } from 'vitest'
+import { beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 'vitest'
 import { enter, letIn, putOut, tell, userIn } from '../../cloud/rooms/liveRoom'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { openTestRoom } from '../../testing/openTestRoom'
@@ -7,15 +7,16 @@ import { endLogin } from '../app/logout'
 import { Controller } from '../core/Controller'
 import { noteBegun } from '../core/layers'
 import { goBack, navigateTo } from '../core/navigation'
-import { reactive } from '../core/reactive'
+import { effect, reactive } from '../core/reactive'
 import { find } from '../core/services'
-import { RoomRole } from '../models/room'
+import { MicMode, RoomRole } from '../models/room'
 import { AboutUser, KickedUser, KickKind } from '../models/roomKinds'
 import { ApiResponse } from '../net/ApiResponse'
 import { openTabConnection } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
 import * as roomApi from './roomApi'
+import { micButtonOf } from './seats/MicButton'
 
 let showToast: MockInstance
 beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
@@ -30,6 +31,21 @@ test('who leaves while the room still loads hears nothing of it any more', async
   await new Promise((later) => setTimeout(later, 100))
   expect([routeHistory(), Controller.open, live.inside.has(me.id), voices]).toEqual([['/main'], before, false, []])
   expect(showToast).not.toHaveBeenCalled()
+})
+
+test('a room shows as soon as its owner is let in, and offers them nothing that goes again', async () => {
+  const { enter, hold } = await openTestRoom({ role: RoomRole.owner, micMode: MicMode.request })
+  const releases = ['mic/list', 'detail'].map((path) => hold(`/api/v1/room/${path}`))
+  enter()
+  const room = find('RoomManager').room.value!
+  await expect.poll(() => room.isInside.value).toBe(true)
+  const buttons = new Set<unknown>()
+  onTestFinished(effect(() => void buttons.add(micButtonOf(room))))
+  for (const release of releases) {
+    release()
+    await expect.poll(() => room.state.seated.value).not.toBeNull()
+  }
+  await expect.poll(() => [...buttons]).toEqual([null, 'micManager'])
 })
 
 /** Somebody who sat in the room when the page was loaded anew, and has left it again while it loaded. */
