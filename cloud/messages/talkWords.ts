@@ -95,7 +95,7 @@ export const TOPICS: readonly Topic[] = [
     }),
   },
   {
-    sign: /爱好|兴趣|喜欢(做|干)?什么|平时.*(玩|做)(?!饭|菜)|\bhobb|what do (you|u) (like|enjoy)(( to do| doing)\b|( most| best)?\W*$)|free time|for fun|趣味|好きなこと|何が好き|休みの日/i,
+    sign: /爱好|兴趣|喜欢(做|干)?什么|平时.*(玩|做)(?!饭|菜)|\bhobb|what do (you|u) (like|enjoy)(( to do| doing)\b|( most| best)?\W*$)|free time|for fun|on weekends|趣味|好きなこと|何が好き|休みの日/i,
     answers: spokenTexts({
       '喜欢散步，走到哪儿算哪儿。你呢？': [
         'Long walks to nowhere in particular. What about you?',
