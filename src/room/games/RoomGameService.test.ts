@@ -110,6 +110,19 @@ test('who waits elsewhere for a guest hears of everybody who enters, and is aske
   await expect.poll(() => showToast.mock.calls).toEqual([['小北、小西 进入了房间']])
 })
 
+test('whoever waits for a guest is asked no more once the game has begun', async () => {
+  const { entered, games } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  const playing = startPlayGame(room, FIVE, { awaitsGuest: true })
+  const question = () => layers.peek().find(({ name }) => name === 'wait_to_play_game_alert')
+  await expect.poll(question).toBeDefined()
+  games.events!.onEvent('onGameStateChange', { state: 'waiting' })
+  expect(question()).toBeDefined()
+  games.events!.onEvent('onGameStateChange', { state: 'playing' })
+  await playing
+  expect([question(), find('RoomManager').isMinimized.value]).toEqual([undefined, false])
+})
+
 test('who makes the room small while they join its game joins once they are back', async () => {
   const { entered, enter, games } = await openTestRoom({ role: RoomRole.owner })
   const room = await entered()

@@ -33,6 +33,7 @@ export class RoomGameService extends Controller {
   readonly hasClickedGame = reactive(LocalStore.get('has_clicked_game') ?? false)
   readonly game = reactive<OpenGame | null>(null)
   readonly status = reactive<'loading' | 'shown' | 'failed'>('loading')
+  private readonly isPlaying = reactive(false)
   /** The game that the person came to play: they join it as soon as it has loaded, and its table has answered. */
   private gameToJoin: bigint | null = null
   /** Its page that has asked the table. One that closes meanwhile gets no answer, and the next one asks again. */
@@ -97,6 +98,14 @@ export class RoomGameService extends Controller {
     this.own(onChange(state.members, onMembers))
   }
 
+  /** Aborted once a game begins, or the room ends: whoever waited for an opponent waits no more. */
+  untilBegun(): AbortSignal {
+    const waiting = new AbortController()
+    this.own(() => waiting.abort())
+    this.own(effect(() => void (this.isPlaying.value && waiting.abort())))
+    return waiting.signal
+  }
+
   reload = () => void this.load(this.wanted.peek())
 
   noteClicked() {
@@ -132,6 +141,7 @@ export class RoomGameService extends Controller {
     this.latest('game')
     this.game.peek()?.close()
     this.game.value = null
+    this.isPlaying.value = false
   }
 
   private fail(why: string) {
@@ -140,8 +150,9 @@ export class RoomGameService extends Controller {
     this.status.value = 'failed'
   }
 
-  private onGameEvent(method: string, about: object) {
+  private onGameEvent(method: string, about: Readonly<Record<string, unknown>>) {
     logDebug(`${method} ${JSON.stringify(about)}`, TAG)
+    if (method === 'onGameStateChange') this.isPlaying.value = about.state === 'playing'
     if (method === 'onExpireCode') return this.reload()
     if (method !== 'onGameStarted') return
     this.status.value = 'shown'

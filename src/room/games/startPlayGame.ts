@@ -22,13 +22,13 @@ async function seatOwner(room: RoomController) {
   tellOnceSeen(() => (room.isClosed || audio.isMicMuted.peek() ? null : tr('你已上麦，大家能听到你说话')))
 }
 
-/** Others may come before the guest: the question stays until it is answered. */
+/** Others may come before the guest: the question stays until it is answered, or the game begins. */
 async function offerToWait(room: RoomController) {
   const { isMinimized } = find('RoomManager')
   let isAsking = true
   room.games.announceGuests(() => isAsking || isMinimized.peek() || !isAppSeen.peek())
   const stays = await showConfirmDialog('wait_to_play_game_alert', {
-    until: room.signal,
+    until: room.games.untilBegun(),
     title: tr('已创建好房间，等待对方加入'),
     confirmText: tr('在房等待'),
     cancelText: tr('挂起'),
