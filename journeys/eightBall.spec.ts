@@ -2,6 +2,9 @@ import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
 import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
+// A small iPhone in its browser: the table has to leave the buttons free.
+test.use({ viewport: { width: 375, height: 553 } })
+
 /** Aims at a part of the table, pulls a little with the finger below it, and lets go: a strong shot may end the game. */
 async function shoot(page: Page, x: number, y: number) {
   const table = gameOf(page).locator('.touch')
