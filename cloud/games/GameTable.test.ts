@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { blocks } from './blocks/rules'
 import { fiveInARow } from './fiveInARow/rules'
-import { GameTable } from './GameTable'
+import { GameTable, MOVE_MS } from './GameTable'
 
 const [FIRST, SECOND, THIRD] = [7, 8, 9]
 
@@ -35,4 +35,15 @@ test('a move that comes twice counts once, also where the next one is waited for
       after,
     )
   expect([play(0), play(0), play(1), play(1)]).toEqual([true, false, true, false])
+})
+
+test('when both let their minute pass, the game ends as it stands; else who has moved has won', () => {
+  const play = (isSecondAhead: boolean, now: number) => {
+    const table = new GameTable({ ...blocks, winner: () => (isSecondAhead ? 1 : null) })
+    for (const player of [FIRST, SECOND]) table.sit(player) && table.getReady(player, 0)
+    table.play(FIRST, table.pickMove(0, Math.random), 5000)
+    table.checkClock(now)
+    return table.shown(now).outcome?.winner
+  }
+  expect([play(false, MOVE_MS + 5000), play(true, MOVE_MS + 5000), play(true, MOVE_MS)]).toEqual([null, SECOND, FIRST])
 })

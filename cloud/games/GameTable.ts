@@ -96,11 +96,11 @@ export class GameTable {
     return this.changed()
   }
 
-  /** Whoever has not moved in time has lost. */
+  /** Whoever has not moved in time has lost. If both have not, the game ends as it stands. */
   checkClock(now: number): boolean {
-    const late = SEATS.find((seat) => (this.players[seat]?.until ?? Infinity) <= now)
+    const [late, ...others] = SEATS.filter((seat) => (this.players[seat]?.until ?? Infinity) <= now)
     if (late === undefined) return false
-    this.end(otherSeat(late), 'time')
+    this.end(others.length > 0 ? this.rules.winner(this.state) : otherSeat(late), 'time')
     return this.changed()
   }
 
