@@ -57,7 +57,7 @@ const endConnection = ({ io }: Socket) => io.engine?.transport.close()
  * Gives up a connection that seems dead. It may only be slow: then a mere `disconnect` would still arrive, as if its
  * person had left, and they would lose their seat.
  */
-export function abandonSocket(socket: Socket): Socket {
+function abandonSocket(socket: Socket): Socket {
   endConnection(socket)
   return socket.disconnect()
 }

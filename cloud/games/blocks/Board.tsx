@@ -15,6 +15,12 @@ interface Held {
   at: number | null
 }
 
+/** A piece that was dropped, but not confirmed yet. */
+interface Dropped extends Placing {
+  /** Which of all that the person has placed in this game. */
+  count: number
+}
+
 const nothing: Side = { ...blocks.begin(0, '').sides[0], tray: [null, null, null] }
 
 export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
@@ -25,14 +31,15 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
     inHand.current = now
     showHeld(now)
   }
-  const [sent, setSent] = useState<Placing | null>(null)
+  const [sent, setSent] = useState<readonly Dropped[]>([])
   const board = useRef<HTMLDivElement>(null)
   const carried = useRef<HTMLDivElement>(null)
   const position = useRef('')
 
   const seat = mySeat ?? 0
-  // Shown at once; taken back if the cloud refuses it.
-  const seen = (state && sent && blocks.play(state, seat, sent)) ?? state
+  // Shown at once; taken back if the cloud refuses it. On a slow connection the next one may follow before it has answered.
+  const known = state?.sides[seat].last?.count ?? 0
+  const seen = state && sent.reduce((now, one) => (one.count > known && blocks.play(now, seat, one)) || now, state)
   const [mine, other] = [seen?.sides[seat] ?? nothing, seen?.sides[otherSeat(seat)] ?? nothing]
   const possible = placings(mine)
   const canTake = (index: number) => play !== null && possible.some(({ piece }) => piece === index)
@@ -56,11 +63,12 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
   async function drop() {
     const dropped = inHand.current
     hold(null)
-    if (!dropped || dropped.at === null || !play || sent) return
-    const placing = { piece: dropped.piece, at: dropped.at }
-    setSent(placing)
-    await play(placing)
-    setSent(null)
+    if (!dropped || dropped.at === null || !play) return
+    const { piece, at } = dropped
+    const one = { piece, at, count: (mine.last?.count ?? 0) + 1 }
+    setSent((before) => [...before, one])
+    await play({ piece, at })
+    setSent((now) => now.filter((other) => other !== one))
   }
 
   const taken = heldPiece && held.at !== null ? placeOf(mine.fields, heldPiece, held.at) : null

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'preact/hooks'
 import { otherSeat } from '../Rules'
 import type { ResultView, TableView } from '../TableView'
-import type { Ask } from './openTable'
+import type { Ask } from './askInTurn'
 import { type GameText, tr } from './tr'
 
 const SURE_MS = 3000

@@ -1,34 +1,18 @@
-import type { Socket } from 'socket.io-client'
 import { connectToApp } from '../../../src/platform/framedPage'
-import { abandonSocket, openSocket } from '../../../src/platform/openSocket'
+import { openSocket } from '../../../src/platform/openSocket'
 import type { TableView } from '../TableView'
+import { type Ask, askInTurn } from './askInTurn'
 
 /** Connects a page to the app that shows it, and to its table. `draw` hears of each change and each cut. */
 export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean) => void) {
-  let socket: Socket | null = null
-  let last: TableView | null = null
-  const ask: Ask = async (what, about) => {
-    const after = last?.myMoves
-    while (true) {
-      const connection = socket!
-      const answer: { errorCode: number } | null = await connection
-        .timeout(ANSWER_MS)
-        .emitWithAck(what, about, after)
-        .catch(() => null)
-      if (answer) return answer.errorCode === 0
-      const isShown = new Promise((go) => connection.once('table', go))
-      if (connection.connected) abandonSocket(connection).connect()
-      await isShown
-      if (last?.myMoves !== after) return true // only the answer was lost
-    }
-  }
+  let ask: Ask = async () => false
 
   function load({ code, roomid, gameid, viewSize }: Load) {
     const { top, bottom } = JSON.parse(viewSize).view_game_rect
     document.body.style.padding = `${top}px 0 ${bottom}px`
-    socket?.disconnect()
     const opened = openSocket(`//${location.host}/games`, { code, room: roomid, game: gameid })
-    socket = opened
+    let last: TableView | null = null
+    ask = askInTurn(opened, () => last?.myMoves)
     let isStarted = false
     opened.on('table', (table: TableView) => {
       last = table
@@ -51,15 +35,13 @@ export function openTable(draw: (table: TableView<any>, ask: Ask, isCut: boolean
     if (asked) load(asked)
     const what = STATES[notify?.state]
     if (!notify) return
-    const isDone = what && socket ? ask(what) : Promise.resolve(false)
+    const isDone = what ? ask(what) : Promise.resolve(false)
     void isDone.then((done) => sendToApp(JSON.stringify({ answer: notify.id, errorCode: done ? 0 : 1 })))
   })
   const tell = (method: string, about = {}) => sendToApp(JSON.stringify({ method, ...about }))
 }
 
 const AGAIN_MS = 300
-/** When an answer takes longer, the connection is taken for dead. */
-const ANSWER_MS = 3000
 
 /** What the app tells a page that it has opened. */
 interface Load {
@@ -71,9 +53,3 @@ interface Load {
 
 /** What the app may tell the game, and what the cloud calls it. */
 const STATES: Readonly<Record<string, 'in' | 'ready'>> = { app_common_self_in: 'in', app_common_self_ready: 'ready' }
-
-/**
- * Asks the cloud for something at this table. The answer says whether it was done: what gets lost with the connection goes out
- * again once there is one.
- */
-export type Ask = (what: 'in' | 'out' | 'ready' | 'move' | 'giveUp', about?: unknown) => Promise<boolean>

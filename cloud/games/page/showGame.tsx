@@ -1,8 +1,9 @@
 import { type ComponentType, render } from 'preact'
 import type { Seat } from '../Rules'
 import type { TableView } from '../TableView'
+import type { Ask } from './askInTurn'
 import { Controls } from './Controls'
-import { type Ask, openTable } from './openTable'
+import { openTable } from './openTable'
 import { PlayerCard } from './PlayerCard'
 import tableStyle from './table.css?inline'
 
@@ -20,7 +21,8 @@ export function showGame<State, Move>({ Board, Mark, hint, style }: Game<State, 
     else settled = table
     const around = showsMs > 0 ? { ...(settled ?? table), players, mySeat, showsMs, leftMs: [] } : table
     const isPlaying = showsMs === 0 && table.awaited.length > 0
-    const isMyTurn = showsMs === 0 && !isCut && mySeat !== null && table.awaited.includes(mySeat)
+    // Also while the connection is cut: a move goes out once there is one again.
+    const isMyTurn = showsMs === 0 && mySeat !== null && table.awaited.includes(mySeat)
     render(
       <main>
         <header>
