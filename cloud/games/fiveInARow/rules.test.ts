@@ -52,3 +52,11 @@ test('who plays badly keeps to the rules until the end', () => {
   }
   expect(rules.winner(state)).not.toBeNull()
 })
+
+test('residents stop an open three more often than not, and lose now and then', () => {
+  const random = seededRandom('three')
+  const state = playBlack([5, 6, 7].map((column) => at(7, column)))
+  const moves = Array.from({ length: 100 }, () => rules.pickMove(state, 1, random))
+  const stopped = moves.filter((field) => [at(7, 4), at(7, 8)].includes(field)).length
+  expect([stopped > 50, stopped < 95]).toEqual([true, true])
+})

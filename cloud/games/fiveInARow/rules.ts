@@ -20,8 +20,11 @@ export interface FiveInARow {
 
 export const ownerOf = ({ black }: FiveInARow, at: number): Seat => (at % 2 === 0 ? black : otherSeat(black))
 
-/** The unbroken line of stones through `field`, out of `mine`, the stones of one colour. */
-function lineThrough(mine: ReadonlySet<number>, field: number, [down, right]: readonly [number, number]): number[] {
+/** The stones of one colour. */
+type Stones = ReadonlySet<number>
+
+/** The unbroken line of stones through `field`, out of `mine`. */
+function lineThrough(mine: Stones, field: number, [down, right]: readonly [number, number]): number[] {
   const line = [field]
   for (const direction of [1, -1]) {
     let row = Math.floor(field / SIZE)
@@ -37,7 +40,7 @@ function lineThrough(mine: ReadonlySet<number>, field: number, [down, right]: re
 }
 
 const stonesOf = (state: FiveInARow, seat: Seat) => state.stones.filter((_, at) => ownerOf(state, at) === seat)
-const longestThrough = (mine: ReadonlySet<number>, field: number) =>
+const longestThrough = (mine: Stones, field: number) =>
   LINES.map((line) => lineThrough(mine, field, line)).reduce((one, other) => (other.length > one.length ? other : one))
 
 /** The five or more that have won: only the last stone can have made them. */
@@ -64,18 +67,26 @@ export const fiveInARow: Rules<FiveInARow, number> = {
     return isFree ? { ...state, stones: [...state.stones, field] } : null
   },
 
-  // Sees what wins at once, and almost always what would; else looks at a few fields beside other stones.
+  // Almost always sees what wins at once, mostly what can't be stopped later, and else looks at a few fields only.
   pickMove(state, seat, random) {
     const taken = new Set(state.stones)
     if (taken.size === 0) return Math.floor((SIZE * SIZE) / 2)
-    const [mine, theirs] = [seat, otherSeat(seat)].map((one) => new Set(stonesOf(state, one)))
+    const [mine, theirs] = [seat, otherSeat(seat)].map((one) => new Set(stonesOf(state, one))) as [Stones, Stones]
     const free = Array.from({ length: SIZE * SIZE }, (_, field) => field).filter((field) => !taken.has(field))
     const near = free.filter((field) => LINES.some((line) => lineThrough(taken, field, line).length > 1))
-    const [my, their] = [mine!, theirs!].map((stones) => (field: number) => longestThrough(stones, field).length)
-    const urgent = near.find((field) => my!(field) >= WINS) ?? near.find((field) => their!(field) >= WINS)
+    const lengthOf = (stones: Stones) => (field: number) => longestThrough(stones, field).length
+    const [my, their] = [lengthOf(mine), lengthOf(theirs)]
+    const urgent = near.find((field) => my(field) >= WINS) ?? near.find((field) => their(field) >= WINS)
     if (urgent !== undefined && random() < 0.9) return urgent
+    /** Whether the other could then win on two fields, as with an open three. */
+    const decides = (field: number) => {
+      const length = lengthOf(new Set(theirs).add(field))
+      return their(field) >= WINS - 2 && free.filter((next) => next !== field && length(next) >= WINS).length > 1
+    }
+    const danger = near.filter(decides)
+    if (danger.length > 0 && random() < 0.7) return danger[Math.floor(random() * danger.length)]!
     const seen = Array.from({ length: 6 }, () => near[Math.floor(random() * near.length)]!)
-    const worth = (field: number) => my!(field) + their!(field) / 2
+    const worth = (field: number) => my(field) + their(field) / 2
     return seen.reduce((best, field) => (worth(field) > worth(best) ? field : best))
   },
 }
