@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './journey'
+import type { Socket } from 'socket.io'
+import { cloud, expect, test } from './journey'
 import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 // A small iPhone in its browser: the table has to leave the buttons free.
 test.use({ viewport: { width: 375, height: 553 } })
 
 /** Aims at a part of the table, pulls a little with the finger below it, and lets go: a strong shot may end the game. */
-async function shoot(page: Page, x: number, y: number) {
+async function shoot(page: Page, x: number, y: number, meanwhile = async () => {}) {
   const table = gameOf(page).locator('.touch')
   const { width, height } = (await table.boundingBox())!
   await table.click({ position: { x: x * width, y: y * height } })
@@ -15,8 +16,27 @@ async function shoot(page: Page, x: number, y: number) {
   await page.mouse.down()
   await page.mouse.move(grip.x + 150, grip.y + 30, { steps: 4 })
   await expect(gameOf(page).getByText('松手击球', { exact: true })).toBeVisible()
+  await meanwhile()
   // The next shot may be theirs as well.
   await Promise.all([gameOf(page).getByRole('slider').waitFor({ state: 'hidden' }), page.mouse.up()])
+}
+
+/** Cuts the connections to the game, and waits until both phones have come back. */
+async function cutGame() {
+  let open: Socket[] = []
+  const look = () =>
+    cloud.change(({ connections }) => {
+      open = [...connections!.services.find(({ name }) => name === '/games')!.sockets.values()]
+    })
+  look()
+  const before = open
+  for (const socket of before) socket.conn.close()
+  await expect
+    .poll(() => {
+      look()
+      return open.filter((socket) => !before.includes(socket)).length
+    })
+    .toBe(before.length)
 }
 
 test('two people play eight-ball: each shot rolls in both windows, then whoever’s turn it is aims', async ({
@@ -31,7 +51,8 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
   const ballsLieStill = () => expect.poll(async () => (await turns()).filter(Boolean).length).toBe(1)
   for (let shots = 0; shots < 3; shots++) {
     await ballsLieStill()
-    await shoot(people[(await turns()).indexOf(true)]!, 0.75, 0.5)
+    const page = people[(await turns()).indexOf(true)]!
+    await shoot(page, 0.75, 0.5, shots === 0 ? cutGame : undefined)
   }
 
   await ballsLieStill()

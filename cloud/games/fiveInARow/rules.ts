@@ -71,7 +71,7 @@ export const fiveInARow: Rules<FiveInARow, number> = {
   pickMove(state, seat, random) {
     const taken = new Set(state.stones)
     if (taken.size === 0) return Math.floor((SIZE * SIZE) / 2)
-    const [mine, theirs] = [seat, otherSeat(seat)].map((one) => new Set(stonesOf(state, one))) as [Stones, Stones]
+    const [mine, theirs] = [new Set(stonesOf(state, seat)), new Set(stonesOf(state, otherSeat(seat)))]
     const free = Array.from({ length: SIZE * SIZE }, (_, field) => field).filter((field) => !taken.has(field))
     const near = free.filter((field) => LINES.some((line) => lineThrough(taken, field, line).length > 1))
     const lengthOf = (stones: Stones) => (field: number) => longestThrough(stones, field).length
