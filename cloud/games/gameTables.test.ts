@@ -9,7 +9,7 @@ import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { later } from '../residents/later'
 import { isResident } from '../residents/residents'
-import { enter, leave, liveRoom } from '../rooms/liveRoom'
+import { enter, leave, letIn, liveRoom } from '../rooms/liveRoom'
 import type { World } from '../World'
 import { findRoomToPlay } from './findRoomToPlay'
 import { games } from './games'
@@ -101,8 +101,11 @@ test('with another person in the room no uninvited resident comes, nor right aft
   await page.ask('ready')
   turnForward(world, 9000)
   const friend = stranger()
-  world.step(() => enter(world, room, friend))
   const isTaken = () => !currentGame(world, room)!.table.players.includes(null)
+  letIn(world, room, friend)
+  turnForward(world, 15_000)
+  expect(isTaken()).toBe(false) // a slow connection may need so long to enter
+  world.step(() => enter(world, room, friend))
   turnForward(world, 3_600_000)
   expect(isTaken()).toBe(false)
   world.step(() => leave(world, room, friend))

@@ -5,7 +5,7 @@ import type { World } from '../World'
 
 // Whose a free place at a game is. Residents take none that another person may want.
 
-/** How long a place is promised to who was asked to come, and to who is on the way: after a search, or a resident. */
+/** How long a place is promised to people who were asked to come, and to whoever is on the way. */
 const PROMISED_MS = { asked: 600_000, coming: 30_000 }
 /** Who has left sooner may come back. */
 const GONE_MS = 180_000

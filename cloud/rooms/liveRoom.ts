@@ -13,6 +13,7 @@ import {
 } from '../../src/models/roomKinds'
 import { writeSenderInfo } from '../../src/models/senderInfo'
 import { leaveTable } from '../games/gameTables'
+import { promisePlace } from '../games/promisedPlaces'
 import { startFreeGiftWait, stopFreeGiftWait } from '../gifts/freeGift'
 import { updateRoomWishes } from '../gifts/wishRecords'
 import { setPresence } from '../messages/presence'
@@ -126,6 +127,7 @@ export function letIn(world: World, room: Room, userId: number): string {
     onLeft: (id, isCut) => world.step(() => leave(world, room, id, isCut)),
   })
   groups?.letIn(room.channel, userId)
+  promisePlace(world, room, userId, 'coming')
   return `${token}.${randomUUID()}`
 }
 
