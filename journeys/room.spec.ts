@@ -50,7 +50,7 @@ for (const [locale, width] of [
     await buttons.first().click()
     await expect(buttons).toHaveCount(6) // the microphone
     const isCut = (text: HTMLElement) => text.scrollWidth > text.clientWidth
-    expect(await buttons.nth(1).locator('span').evaluate(isCut)).toBe(false)
+    await expect.poll(() => buttons.nth(1).locator('span').evaluate(isCut)).toBe(false)
   })
 }
 

@@ -155,7 +155,7 @@ for (const [where, trouble] of combinations) {
         for (const name of taps) await front(page).getByRole('button', { name }).first().click()
         await front(page).getByText(before, { exact: true }).first().waitFor()
         await expect(front(page).locator('.spinner')).toHaveCount(0) // what is still loading could only fail
-        const isNew = page.waitForTimeout(2500) // what the app knows would not be asked for again
+        const isNew = page.waitForTimeout(2500) // until then the app would not ask again for what it has
         const end = await troubles[trouble]!(page, proxy)
         change({ me, other })
         await isNew
