@@ -18,9 +18,11 @@ export async function sitDownToPlay(browser: Browser, game: string) {
   await front(owner).getByRole('button', { name: '游戏中心' }).click()
   await front(owner).getByRole('button', { name: game }).click()
   await front(owner).getByRole('button', { name: '确认切换' }).click()
+  const seats = [owner, guest].map((page) => gameOf(page).getByRole('button', { name: '加入游戏' }))
+  // A resident soon joins whoever sits alone: both come first.
+  for (const sitDown of seats) await sitDown.waitFor()
   // One after the other: who sat down first begins.
-  for (const page of [owner, guest]) {
-    const sitDown = gameOf(page).getByRole('button', { name: '加入游戏' })
+  for (const sitDown of seats) {
     await sitDown.click()
     await expect(sitDown).toBeHidden()
   }
