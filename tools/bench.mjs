@@ -1,100 +1,61 @@
 // Measures how fast and how small the app is. Each figure stands beside another one, measured in the same run.
-import { readdirSync, readFileSync, rmSync } from 'node:fs'
+import { readdirSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
-import { pathToFileURL } from 'node:url'
 import { findBrowser } from './browser.mjs'
 import { installPackages } from './packages.mjs'
-import { buildTested, bundle, checkFolders, TESTED } from './setup.mjs'
+import { buildBench, checkFolders, endWith } from './setup.mjs'
 
 const all = readdirSync('tools/bench')
   .filter((file) => file.endsWith('.mjs'))
   .map((file) => file.slice(0, -'.mjs'.length))
 const wanted = process.argv.length > 2 ? process.argv.slice(2) : all
 const unknown = wanted.find((name) => !all.includes(name))
-if (unknown) {
-  console.error(`Nothing measures "${unknown}". There are: ${all.join(', ')}`)
-  process.exit(1)
-}
+if (unknown) endWith(`Nothing measures "${unknown}". There are: ${all.join(', ')}`)
 
-checkFolders('.local', 'dist', '.vite', 'node_modules')
+checkFolders('dist', '.vite', 'node_modules')
 await installPackages()
-const executablePath = findBrowser()
-await buildTested()
-bundle('--config', 'tools/bench/kit/vite.config.ts')
+process.env.CHROMIUM = findBrowser()
+await buildBench()
 
-const { getRequestListener } = await import('@hono/node-server')
-const { createServer } = await import('node:http')
-const { chromium } = await import('@playwright/test')
-const cloud = await import(pathToFileURL(`${TESTED}/cloud/main.js`))
-
-let clouds = 0
-/** Serves a built folder with a cloud of its own. `asked` holds the addresses that were requested. */
-async function serve(folder) {
-  const place = `.local/bench/${++clouds}`
-  const { site, connections } = cloud.openCloud(place, { isFresh: true })
-  cloud.serveApp(site, folder)
-  const server = createServer(getRequestListener((request) => site.fetch(request)))
-  connections.attach(server)
-  const asked = []
-  server.on('request', ({ url }) => asked.push(url))
-  await new Promise((ready) => server.listen(0, ready))
-  const origin = `http://localhost:${server.address().port}`
-  const Authorization = readFileSync(`${place}/command.key`, 'utf8')
-  /** Runs a command, as `npm run cloud -- …` does, and gives its answer. */
-  const tell = async (...words) =>
-    (
-      await fetch(`${origin}/command`, { method: 'POST', headers: { Authorization }, body: JSON.stringify(words) })
-    ).text()
-  return { origin, asked, tell }
-}
-
-const openBrowser = () => chromium.launch({ executablePath })
-
-/** The app as it is delivered, and the one whose inside can be reached. */
-async function openWorld(browser) {
-  const [app, bench] = [await serve(`${TESTED}/app`), await serve('dist/bench')]
-  return {
-    browser,
-    openBrowser,
-    asked: app.asked,
-    origin: app.origin,
-    benchOrigin: bench.origin,
-    tellCloud: bench.tell,
-  }
-}
+const { openWorld } = await import('./bench/kit/openWorld.mjs')
 
 const shown = (value) => (Math.abs(value) >= 100 ? value.toFixed(0) : value.toFixed(1))
-function print(figures) {
-  for (const { what, ours, unit, beside, limit } of figures) {
-    const compared = beside ? `   ${beside[0]}: ${shown(beside[1])} ${unit}` : ''
-    console.log(`${ours <= limit ? '✓' : '✗'} ${what}: ${shown(ours)} ${unit} of at most ${shown(limit)}${compared}`)
-  }
+function print({ what, ours, unit, beside, limit }) {
+  const compared = beside ? `   ${beside[0]}: ${shown(beside[1])} ${unit}` : ''
+  console.log(`${ours <= limit ? '✓' : '✗'} ${what}: ${shown(ours)} ${unit} of at most ${shown(limit)}${compared}`)
 }
 
-/** Works through all measures, so many at a time, and prints what each has found. */
+/** A measure that fails is named, and the others go on. */
+async function run({ name, measure }) {
+  const world = await openWorld()
+  try {
+    for (const figure of await measure(world)) print(figure)
+  } catch (error) {
+    console.log(`✗ ${name} could not be measured: ${error.message}`)
+    process.exitCode = 1
+  }
+  await world.close()
+}
+// What else a failed measure has asked for ends with its browser.
+process.on('unhandledRejection', () => {})
+
+/** Works through all measures, so many at a time. */
 async function workThrough(queue, atATime) {
   const work = async () => {
-    const browser = await openBrowser()
-    while (queue.length > 0) {
-      const measure = queue.shift()
-      print(await measure(await openWorld(browser)))
-    }
-    await browser.close()
+    while (queue.length > 0) await run(queue.shift())
   }
-  await Promise.all(Array.from({ length: Math.min(atATime, queue.length) }, work))
+  await Promise.all(Array.from({ length: atATime }, work))
 }
 
-const measures = await Promise.all(wanted.map((name) => import(`./bench/${name}.mjs`)))
+const [timed, counted] = [[], []]
+for (const name of wanted) {
+  const { default: measure, count = [] } = await import(`./bench/${name}.mjs`)
+  if (measure) timed.push({ name, measure })
+  for (const one of [count].flat()) counted.push({ name, measure: one })
+}
 const cores = availableParallelism()
 // What takes its time stands beside the same done plainly, in turns: one neighbour slows both.
-await workThrough(
-  measures.flatMap(({ default: measure }) => measure ?? []),
-  Math.ceil(cores / 4),
-)
+await workThrough(timed, Math.ceil(cores / 4))
 // What is only counted needs no quiet machine.
-await workThrough(
-  measures.flatMap(({ count }) => count ?? []),
-  Math.ceil(cores / 2),
-)
-rmSync('.local/bench', { recursive: true, force: true })
+await workThrough(counted, Math.ceil(cores / 2))
 process.exit()

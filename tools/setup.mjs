@@ -78,8 +78,18 @@ export function build(folder = 'dist') {
   bundle('--outDir', `${folder}/cloud`, '--ssr', 'cloud/main.ts')
 }
 
-/** Builds them for tests and measures. Others wait until this process ends: they would take its app away. */
+let isTestedBuilt = false
+
+/** Builds them for tests and measures, once. Others wait until this process ends: they would take its app away. */
 export async function buildTested() {
+  if (isTestedBuilt) return
+  isTestedBuilt = true
   await holdAfterOthers('.vite', 'tested', 'Another window tests or measures in this folder')
   build(TESTED)
+}
+
+/** The same, with the pages in which benches reach the inside of the app. */
+export async function buildBench() {
+  await buildTested()
+  bundle('--config', 'tools/bench/kit/vite.config.ts')
 }

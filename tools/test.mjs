@@ -3,7 +3,7 @@
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { installPackages } from './packages.mjs'
 import { writePhoneTypes } from './phoneTypes.mjs'
-import { buildTested, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
+import { buildBench, buildTested, bundle, checkFolders, endWith, root, runPackage, TESTED } from './setup.mjs'
 import { logicTrouble, testTrouble } from './troubles.mjs'
 
 const [wanted, ...files] = process.argv.slice(2)
@@ -16,6 +16,11 @@ const steps = {
     for (const project of ['.', writePhoneTypes()]) runPackage('typescript/bin/tsc', '--noEmit', '-p', project)
   },
   logic: () => runPackage('vitest/vitest.mjs', 'run', ...files),
+  /** Whether all is still there that benches measure. */
+  async benches() {
+    await buildBench()
+    runPackage('@playwright/test/cli.js', 'test', '--config', 'tools/bench/kit/trial.config.ts', ...files)
+  },
   async journeys() {
     process.env.OTHER_ENGINES = findOtherEngines().join()
     await buildTested()
@@ -28,7 +33,7 @@ checkFolders('dist', '.vite', 'node_modules', 'test-results')
 await installPackages()
 // What is missing is said first, and not after minutes.
 if (!wanted || wanted === 'logic') endWith(logicTrouble(root))
-if (!wanted || wanted === 'journeys') process.env.CHROMIUM = findBrowser({ isWindowless: true })
+if (!wanted || ['benches', 'journeys'].includes(wanted)) process.env.CHROMIUM = findBrowser({ isWindowless: true })
 for (const [name, step] of Object.entries(steps)) {
   if (wanted && name !== wanted) continue
   console.log(`\n— ${name}`)

@@ -1,7 +1,7 @@
 // Whether a chat of 10,000 messages behaves like one of 20, and how soon words reach the other window.
 import { WebSocketServer } from 'ws'
 import { leftBehind } from './kit/leftBehind.mjs'
-import { inTurns, median, openPart, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
+import { fully, inTurns, median, openPart, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
 import { scrollMeter } from './kit/scrolling.mjs'
 
 const LONG = 10_000
@@ -20,7 +20,7 @@ async function openConnected(world, phone) {
 
 /** Lets two write to each other for a long time, and gives their newest words. */
 async function fillChat(world, peer, count) {
-  const answer = await world.tellCloud('long-chat', `${peer}`, `${ME}`, `${count}`)
+  const answer = await world.tellCloud('long-chat', `${peer}`, `${ME}`, `${fully(count)}`)
   return answer.slice(answer.indexOf(': ') + 2)
 }
 
@@ -127,10 +127,13 @@ export default async function measureChat(world) {
 /** Reading back through a long chat, beside a list of as many people. */
 async function countReading(world) {
   const newest = await fillChat(world, CLOSE, LONG)
-  const [chat, people] = await Promise.all([openConnected(world, MINE), openPart(world, 'list', `count=${LONG}`)])
+  const [chat, people] = await Promise.all([
+    openConnected(world, MINE),
+    openPart(world, 'list', `count=${fully(LONG)}`),
+  ])
   await ask(chat.page, 'openChat', CLOSE, newest)
   await ask(people.page, 'showPeople')
-  const jumps = await ask(chat.page, 'countJumps', 3000)
+  const jumps = await ask(chat.page, 'countJumps', fully(3000))
   const [work, plain] = await sideBySide(5, await scrollMeter(chat.page), await scrollMeter(people.page))
   for (const { context } of [chat, people]) await context.close()
   return [
@@ -148,12 +151,10 @@ async function countReading(world) {
 async function countLeft(world) {
   const newest = await fillChat(world, KNOWN, SHORT)
   const { context, page } = await openConnected(world, MINE)
-  const figures = await leftBehind(page, 'chats', async (_, count) => {
-    for (let at = 0; at < count; at++) {
-      await ask(page, 'openChat', KNOWN, newest)
-      await ask(page, 'closeChat')
-      await page.waitForTimeout(20)
-    }
+  const figures = await leftBehind(page, 'chats', async () => {
+    await ask(page, 'openChat', KNOWN, newest)
+    await ask(page, 'closeChat')
+    await page.waitForTimeout(20)
   })
   await context.close()
   return figures

@@ -2,10 +2,11 @@
 // the app can ask for after two months, beside the same people's first day.
 import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { TESTED } from '../setup.mjs'
 import { liveFor } from './kit/liveFor.mjs'
-import { inTurns } from './kit/phone.mjs'
+import { fully, inTurns } from './kit/phone.mjs'
 
 const ENTRIES = 50_000
 const FRIENDS = 200
@@ -19,10 +20,9 @@ const { appKey, appSecret } = JSON.parse(readFileSync('settings.json', 'utf8'))
 let signed = 0
 
 /** A world with somebody in it, and the milliseconds that an answer takes there. */
-async function openWorld(name) {
+async function openWorld(folder) {
   const cloud = await import(pathToFileURL(`${TESTED}/cloud/main.js`))
-  const folder = `.local/bench/${name}`
-  let { site, world, close } = cloud.openCloud(folder, { isFresh: true })
+  let { site, world, close } = cloud.openCloud(folder)
   let token = ''
   async function ask(method, path, body) {
     const nonce = String(++signed)
@@ -61,13 +61,15 @@ async function openWorld(name) {
     await close()
     ;({ site, world, close } = cloud.openCloud(folder))
   }
-  return { world, id: me.user_id, clock, clockOnce, questions, growOld }
+  return { world, id: me.user_id, clock, clockOnce, questions, growOld, close: () => close() }
 }
 
-export default async function measureCloud() {
-  const [full, empty] = [await openWorld('full'), await openWorld('empty')]
+export default async function measureCloud({ folder }) {
+  const worlds = []
+  for (const name of ['full', 'empty', 'old', 'young']) worlds.push(await openWorld(join(folder, name)))
+  const [full, empty, old, young] = worlds
   full.world.step(() => {
-    for (let at = 0; at < ENTRIES; at++)
+    for (let at = 0; at < fully(ENTRIES); at++)
       full.world.feedback.put(1e9 + at, { kind: 'feedback', content: '你好'.repeat(50) })
     for (const circle of ['following', 'fans', 'friends'])
       for (let at = 0; at < FRIENDS; at++) full.world.circles.put([full.id, circle, at], at)
@@ -84,8 +86,7 @@ export default async function measureCloud() {
     () => full.clock(...self),
     () => empty.clock(...self),
   )
-  const [old, young] = [await openWorld('old'), await openWorld('young')]
-  await old.growOld(TWO_MONTHS)
+  await old.growOld(fully(TWO_MONTHS))
   await young.growOld(1)
   const questions = old.questions()
   const answers = []
@@ -97,6 +98,7 @@ export default async function measureCloud() {
     )
     answers.push({ path, ours, plain, limit: plain * 2 + MORE_MS })
   }
+  for (const { close } of worlds) await close()
   const [worst] = answers.toSorted((one, other) => other.ours - other.limit - (one.ours - one.limit))
   return [
     {

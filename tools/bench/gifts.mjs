@@ -37,7 +37,7 @@ async function memoryAfter(world, play) {
   const browser = await world.openBrowser()
   const { page } = await openPerson({ ...world, browser })
   await page.evaluate(() => globalThis.inside.hurry(16))
-  for (let at = 0; at < MANY; at++) await page.evaluate((name) => globalThis.inside[name](), play)
+  await times(MANY, () => page.evaluate((name) => globalThis.inside[name](), play))
   const memory = await memoryOf(browser)
   await browser.close()
   return memory

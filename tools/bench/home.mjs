@@ -1,6 +1,7 @@
 // What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
 import { lateFrames } from './kit/lateFrames.mjs'
 import {
+  fully,
   inTurns,
   median,
   newPhone,
@@ -13,11 +14,11 @@ import {
   workMeter,
 } from './kit/phone.mjs'
 
-const LOOK_MS = 2000
+const LOOK_MS = fully(2000)
 /** Under a covered page seconds are looked at one by one: in some the browser tidies up its memory. */
 const SECONDS = 9
 /** Whatever the server says of the day is said by then. */
-const REST_MS = 2000
+const REST_MS = fully(2000)
 
 async function openHome(world) {
   const opened = await openSignedIn(world, 'home')

@@ -1,5 +1,5 @@
 // Whether a long list moves like a plain one, and keeps no more than a short one.
-import { heapOf, openPart, sideBySide, workMeter } from './kit/phone.mjs'
+import { fully, heapOf, openPart, sideBySide, workMeter } from './kit/phone.mjs'
 
 /** A thumb flings no faster, in pixels a second. */
 const SPEED = 6000
@@ -37,15 +37,18 @@ async function openList(world, which) {
 }
 
 async function heapAfterMoving(world, count) {
-  const { context, page, heapOfList } = await openList(world, `count=${count}`)
-  await scrollOn(page, count / 400, 30_000)
+  const { context, page, heapOfList } = await openList(world, `count=${fully(count)}`)
+  await scrollOn(page, fully(count / 400), 30_000)
   const heap = await heapOfList()
   await context.close()
   return heap
 }
 
 async function measureMoving(world) {
-  const [list, plainList] = [await openList(world, 'count=3000'), await openList(world, 'count=3000&plain')]
+  const [list, plainList] = [
+    await openList(world, `count=${fully(3000)}`),
+    await openList(world, `count=${fully(3000)}&plain`),
+  ]
   const work = await sideBySide(7, list.busy, plainList.busy)
   for (const { context } of [list, plainList]) await context.close()
   return work

@@ -1,9 +1,9 @@
 // Whether a feed of 5,000 moments is as quick as one of 20, and how soon a moment is there after a tap.
 import { leftBehind } from './kit/leftBehind.mjs'
-import { heapOf, inTurns, median, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
+import { fully, heapOf, inTurns, median, openSignedIn, sideBySide, slowDown, times } from './kit/phone.mjs'
 import { scrollMeter } from './kit/scrolling.mjs'
 
-const LONG = 5000
+const LONG = fully(5000)
 const SHORT = 20
 /** Pixels that a thumb moves a list by while it is read through. */
 const STEP = 800
@@ -24,7 +24,7 @@ const timeFeed = (page, count) =>
     await atRest()
     const first = await timed(async () => {
       feed.show()
-      while (!document.querySelector('[data-name="bench_feed"] article')) await nextFrame()
+      while (!document.querySelector('[data-name="bench_feed"] [role=article]')) await nextFrame()
     })
     await atRest()
     const next = await timed(async () => {

@@ -1,6 +1,6 @@
 // The start of somebody who is signed in, every day: until the sky stands.
 import { openMorning, signInOnce, watchStart } from './kit/morning.mjs'
-import { inTurns, median, newPhone, slowDown } from './kit/phone.mjs'
+import { fully, inTurns, median, newPhone, slowDown } from './kit/phone.mjs'
 
 /** The logo is shown for this long, whatever the machine. */
 const SPLASH_MS = 600
@@ -51,7 +51,7 @@ async function openWithWorker({ browser, origin }, storageState) {
   const context = await newPhone(browser, { storageState })
   const page = await context.newPage()
   await page.goto(origin)
-  await page.waitForTimeout(KEPT_MS)
+  await page.waitForTimeout(fully(KEPT_MS))
   return context
 }
 

@@ -1,6 +1,6 @@
 // Whether a lively room and the tab that leads there move like bare pages that show as much.
 import { lateFrames } from './kit/lateFrames.mjs'
-import { inTurns, openPart, sideBySide, slowDown, workMeter } from './kit/phone.mjs'
+import { fully, inTurns, openPart, sideBySide, slowDown, workMeter } from './kit/phone.mjs'
 import { enter, openRoomsApp } from './kit/rooms.mjs'
 import { scrollMeter } from './kit/scrolling.mjs'
 
@@ -22,7 +22,7 @@ async function measureTalk(world) {
   await world.tellCloud('crowd', roomId, '9', '20')
   const room = await openRoomsApp(world, '13800000001')
   await enter(room.page, Number(roomId))
-  await room.page.waitForFunction(() => document.querySelectorAll('.is-talking').length === 9)
+  await room.page.waitForFunction((count) => document.querySelectorAll('.is-talking').length >= count, fully(9))
   await slowDown(room.page)
   const plain = await openPlain(world, 'plainTalk')
   await slowDown(plain.page)
@@ -44,10 +44,10 @@ async function measureHiddenTab(world) {
     await page.locator('.sky-balloon').first().waitFor() // out of sight, the browser would move newcomers by this thread
     for (const tab of tabs) {
       await page.evaluate((name) => globalThis.inside.find('MainPage').selectTab(name), tab)
-      await page.waitForTimeout(2000)
+      await page.waitForTimeout(fully(2000))
     }
     const during = await workMeter(page)
-    return () => during(() => page.waitForTimeout(IDLE_MS))
+    return () => during(() => page.waitForTimeout(fully(IDLE_MS)))
   }
   const [seen, unseen] = await Promise.all([
     openMain('13800000001', ['party', 'mine']),

@@ -1,15 +1,21 @@
 // Whether a voice in a room comes as soon as over a bare link, and what rooms leave behind.
 import { heapAfter } from './kit/countResources.mjs'
 import { untilAllIsGone } from './kit/leftBehind.mjs'
-import { heapOf, median } from './kit/phone.mjs'
+import { fully, heapOf, median, times } from './kit/phone.mjs'
 import { enter, openRoomsApp } from './kit/rooms.mjs'
+
+/** The first come while the connection still gets ready. */
+const EARLY_BEEPS = 4
 
 /** The median delay of beeps, from microphone to listener: in the room, and over the bare connection. */
 async function delaysOf(speaker, listener) {
-  await listener.waitForTimeout(10_000)
+  await listener.waitForFunction((count) => {
+    const { room, plain } = globalThis.heard
+    return room.length >= count && plain?.length >= count
+  }, EARLY_BEEPS + fully(15))
   const spoken = await speaker.evaluate(() => globalThis.microphone.beeps)
   const { room, plain } = await listener.evaluate(() => globalThis.heard)
-  const delay = (heard) => median(heard.slice(4).map((time) => time - spoken.findLast((beep) => beep < time)))
+  const delay = (heard) => median(heard.slice(EARLY_BEEPS).map((time) => time - spoken.findLast((beep) => beep < time)))
   return [delay(room), delay(plain)]
 }
 
@@ -74,12 +80,12 @@ async function connectPlainly(speaker, listener) {
 
 /** Chromium counts closed connections until it collects them, and refuses the 501st. */
 async function visitRooms(page, session, roomIds, count) {
-  for (let at = 0; at < count; at++) {
+  await times(count, async (at) => {
     await enter(page, roomIds[at % roomIds.length])
     if (at % 3 === 0) await page.waitForTimeout(150) // some voices have come, some are on their way
     await page.evaluate(() => globalThis.inside.find('RoomManager').leaveRoom())
     if (at % 20 === 0) await session.send('HeapProfiler.collectGarbage')
-  }
+  })
   await untilAllIsGone(page)
 }
 

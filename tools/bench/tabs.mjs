@@ -1,6 +1,6 @@
 // The first tap on each tab of the main page.
 import { openMorning, signInOnce } from './kit/morning.mjs'
-import { median, newPhone, slowDown, times } from './kit/phone.mjs'
+import { fully, median, newPhone, slowDown, times } from './kit/phone.mjs'
 
 const NAMES = ['派对', '广场', '消息', '我的']
 /** Until the code of all tabs is there, and whatever greets people has come and been closed. */
@@ -39,7 +39,7 @@ async function tap(page, session, button) {
 
 async function tapTabs(world, device) {
   const { context, page } = await openMorning(world, device, async () => {})
-  await closeGreetings(page, GREETED_MS)
+  await closeGreetings(page, fully(GREETED_MS))
   const session = await slowDown(page)
   const taken = []
   for (const name of NAMES) {

@@ -1,7 +1,7 @@
 // What it costs that web pages stand in the app, and ask it for things.
 import { gzipSync } from 'node:zlib'
 import { countResources, leftAfter } from './kit/countResources.mjs'
-import { inTurns, newPhone, openSignedIn, slowDown } from './kit/phone.mjs'
+import { inTurns, newPhone, openSignedIn, slowDown, times } from './kit/phone.mjs'
 
 const MANY = 200
 
@@ -59,18 +59,19 @@ async function measureRequests(page) {
   return took
 }
 
-const openAndClose = (page, count) =>
-  page.evaluate(async (rounds) => {
-    const { navigateTo, goBack } = globalThis.inside
-    for (let at = 0; at < rounds; at++) {
+async function openAndClose(page, count) {
+  await times(count, () =>
+    page.evaluate(async () => {
+      const { navigateTo, goBack } = globalThis.inside
       const greeted = new Promise((done) => addEventListener('message', done, { once: true }))
       navigateTo('/web', { arguments: { url: '/levels' } })
       await greeted
       goBack()
       await new Promise((soon) => setTimeout(soon, 20))
-    }
-    await new Promise((soon) => setTimeout(soon, 500))
-  }, count)
+    }),
+  )
+  await page.waitForTimeout(500)
+}
 
 /** Kilobytes of the code for web pages that come before the first pages stand. */
 async function travelledEarly({ browser, origin }) {

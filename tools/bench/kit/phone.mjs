@@ -1,9 +1,14 @@
 // Shared by all measures: phones, slow ones, the app open on them, and medians.
 export const median = (values) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]
 
+/** `npm test` lets each measure look once, to see whether all is still there that it measures. */
+const isTrial = process.env.BENCH_TRIAL === '1'
+/** How often or how long something is done: in a trial 1. */
+export const fully = (amount) => (isTrial ? 1 : amount)
+
 export async function times(count, run) {
   const results = []
-  for (let at = 0; at < count; at++) results.push(await run(at))
+  for (let at = 0; at < fully(count); at++) results.push(await run(at))
   return results
 }
 
@@ -22,8 +27,30 @@ export async function sideBySide(count, ...runs) {
   return runs.map((_, at) => median(rounds.map((round) => round[at])))
 }
 
-export const newPhone = (browser, options) =>
-  browser.newContext({ viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true, ...options })
+const PATIENCE_MS = 60_000
+
+/** Ends what a script in a page waits for in vain: Playwright alone ends only what it looks for itself. */
+function limitWaiting(frame) {
+  const { evaluate } = frame
+  frame.evaluate = async (...script) => {
+    let timer
+    const tooLate = new Promise((_, fail) => {
+      timer = setTimeout(() => fail(new Error(`a minute was not enough for\n${script[0]}`)), PATIENCE_MS)
+    })
+    return Promise.race([evaluate.apply(frame, script), tooLate]).finally(() => clearTimeout(timer))
+  }
+}
+
+export async function newPhone(browser, options) {
+  const screen = { viewport: { width: 375, height: 812 }, locale: 'zh-CN', hasTouch: true }
+  const context = await browser.newContext({ ...screen, ...options })
+  context.setDefaultTimeout(PATIENCE_MS)
+  context.on('page', (page) => {
+    limitWaiting(page.mainFrame())
+    page.on('frameattached', limitWaiting)
+  })
+  return context
+}
 
 /** Signs a resident in by tapping, from the agreement to the main page. */
 export async function signInByHand(page, origin) {
@@ -41,7 +68,7 @@ export async function signInByHand(page, origin) {
 /** A cheap phone is several times slower than this machine. */
 export async function slowDown(page, rate = 4) {
   const session = await page.context().newCDPSession(page)
-  await session.send('Emulation.setCPUThrottlingRate', { rate })
+  await session.send('Emulation.setCPUThrottlingRate', { rate: fully(rate) })
   return session
 }
 
@@ -96,6 +123,7 @@ export const openPart = ({ browser, benchOrigin }, part, query = '') =>
 
 /** Megabytes that the page holds. What the browser compiles of its code comes and goes, and is left out. */
 export async function heapOf(page) {
+  if (isTrial) return 0
   const session = await page.context().newCDPSession(page)
   let text = ''
   session.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => {

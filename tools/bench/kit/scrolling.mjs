@@ -1,5 +1,5 @@
 // How much work it is to scroll through something.
-import { workMeter } from './phone.mjs'
+import { fully, workMeter } from './phone.mjs'
 
 /** Moves the list in front by 100 pixels a frame: a quick thumb. At its ends it turns round. */
 const scrollOn = (page, pixels) =>
@@ -19,6 +19,6 @@ const scrollOn = (page, pixels) =>
  */
 export async function scrollMeter(page) {
   const during = await workMeter(page)
-  await scrollOn(page, 12_000) // the first time, pictures come, and the engine reads the code
-  return async () => (await during(() => scrollOn(page, 6000))) / 6
+  await scrollOn(page, fully(12_000)) // the first time, pictures come, and the engine reads the code
+  return async () => (await during(() => scrollOn(page, fully(6000)))) / 6
 }

@@ -1,0 +1,13 @@
+import { readdirSync } from 'node:fs'
+import { expect, test } from '@playwright/test'
+
+for (const file of readdirSync('tools/bench').filter((name) => name.endsWith('.mjs'))) {
+  test(`${file} finds what it measures`, async () => {
+    const { openWorld } = await import('./openWorld.mjs')
+    const { default: measure = [], count = [] } = await import(`../${file}`)
+    const world = await openWorld()
+    for (const look of [measure, count].flat())
+      for (const { what, ours } of await look(world)) expect(ours, what).not.toBeNaN()
+    await world.close()
+  })
+}
