@@ -1,18 +1,5 @@
-import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { fingerOn, front, newPhone, placeOf, signIn, tapTwice } from './people'
-
-/** Balloons never stand still: while a busy machine passes the tap on, one may have flown out from under it. */
-async function catchBalloon(page: Page) {
-  const letter = page.locator('.layer[data-name="balloon_dialog"]')
-  await expect(async () => {
-    if (await letter.count()) return
-    // The last one is the nearest, and so the largest.
-    const { x, y, width, height } = (await front(page).getByRole('button', { name: '热气球' }).last().boundingBox())!
-    await page.touchscreen.tap(x + width / 2, y + height / 2)
-    await expect(letter).toBeAttached({ timeout: 3000 })
-  }).toPass()
-}
+import { catchBalloon, fingerOn, front, newPhone, placeOf, signIn, tapTwice } from './people'
 
 test('the hint ends with the first balloon that is caught; its letter is pushed back into the sky', async ({
   page,

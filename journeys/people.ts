@@ -147,3 +147,15 @@ export const seat = (page: Page, number: number) =>
 
 /** The id of a room, by its title. */
 export const roomCalled = (title: string) => cloud.tell('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!
+
+/** Balloons never stand still: while a busy machine passes the tap on, one may have flown out from under it. */
+export async function catchBalloon(page: Page) {
+  const letter = page.locator('.layer[data-name="balloon_dialog"]')
+  await expect(async () => {
+    if (await letter.count()) return
+    // The last one is the nearest, and so the largest.
+    const { x, y, width, height } = (await front(page).getByRole('button', { name: '热气球' }).last().boundingBox())!
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await expect(letter).toBeAttached({ timeout: 3000 })
+  }).toPass()
+}

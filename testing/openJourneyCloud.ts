@@ -49,7 +49,7 @@ export type JourneyCloud = Awaited<ReturnType<typeof openJourneyCloud>>
 export async function openJourneyCloud() {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   const world = openWorld(join(folder, 'world'), { isKept: false })
-  const { site, connections, command } = createCloud(world, { folder: join(folder, 'files') })
+  const { site, connections, command, reports } = createCloud(world, { folder: join(folder, 'files') })
   serveApp(site, 'dist/tested/app')
   const stopClock = startClock(world)
   const server = createServer(slowed(getRequestListener((request) => site.fetch(request))))
@@ -82,6 +82,8 @@ export async function openJourneyCloud() {
 
   return {
     url: `http://localhost:${(server.address() as AddressInfo).port}`,
+    /** What the app has told the receivers of statistics and crashes. */
+    reports,
     signIn,
     /** Runs a command, as `npm run cloud -- …` does. */
     tell: (...words: (string | number)[]) => command(words.map(String)),

@@ -7,7 +7,12 @@ import { effect } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, findOrNull } from '../core/services'
 import { storedModel } from '../core/storedModel'
-import { attributionDistinctId, setAnalyticsSuperProperties, setAnalyticsUserProperties } from '../core/tracking'
+import {
+  attributionDistinctId,
+  setAnalyticsSuperProperties,
+  setAnalyticsUserProperties,
+  trackedTime,
+} from '../core/tracking'
 import { MineConfigModel, MineInfoModel } from '../models/session'
 import { type UserInfoModel, UserTagModel } from '../models/user'
 import { AppRequest } from '../net/AppRequest'
@@ -89,7 +94,7 @@ export function saveToken() {
 
 async function updateAnalyticsUserProperties() {
   const isGranted = async (type: 'location' | 'notification' | 'microphone') =>
-    (await permissions.status(type).catch(() => 'denied')) === 'granted'
+    (await permissions.status(type).catch(() => 'denied')) === 'granted' ? 1 : 0
   const [location, notification, microphone] = await Promise.all([
     isGranted('location'),
     isGranted('notification'),
@@ -97,6 +102,7 @@ async function updateAnalyticsUserProperties() {
   ])
   const me = find('UserStore').mineInfo.peek()
   if (!me) return
+  const born = birthDateOf(me.birthday)
   const known = {
     gender: me.gender === 1 ? '男' : '女',
     age: calculateAge(me.birthday) ?? 0,
@@ -112,7 +118,7 @@ async function updateAnalyticsUserProperties() {
   setAnalyticsUserProperties({
     ...known,
     name: me.nickname,
-    birth_day: birthDateOf(me.birthday)?.toISOString() ?? null,
+    birth_day: born && trackedTime(born.getTime()),
     location_op: location,
     notice_op: notification,
     voice_op: microphone,

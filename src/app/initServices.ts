@@ -1,13 +1,13 @@
 import { checkAppVersion } from '../account/checkAppVersion'
 import { LevelConfigService } from '../account/LevelConfigService'
-import { restoreSession } from '../account/signIn/restoreSession'
+import { restoreSession, storedUserId } from '../account/signIn/restoreSession'
 import { type DeviceConstants, deviceConstants, readDeviceConstants, readScreenMetrics } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
 import { logError } from '../core/log'
 import { isFlagOn } from '../core/remoteFlags'
 import { find, provide } from '../core/services'
 import { baseUrlFor, outsideUrl, settings } from '../core/settings'
-import { initTracking } from '../core/tracking'
+import { endTrackingAccount, initTracking } from '../core/tracking'
 import { tr } from '../core/translations'
 import { deviceLanguage } from '../core/translations/language'
 import { provideUserStore } from '../core/UserStore'
@@ -62,7 +62,7 @@ export async function initServices(device: Device) {
   watchLifecycle(network.onLifecycleChange)
   LocalStore.put('app_resumed_time', deviceNow())
   updateDailyLaunchCount()
-  await initTracking(openStatistics(), () => networkNames[network.currentType].analytics)
+  await initTracking(openStatistics(), () => networkNames[network.currentType].analytics, storedUserId())
   trackAppStartAndEnd()
   provideLogins(deviceConstants())
   AppRequest.init()
@@ -93,8 +93,10 @@ export async function initServices(device: Device) {
   if (isFlagOn('need_force_update')) find('UserStore').clearSession()
   else restoreSession()
   followOtherTabs()
-  // One-click login is needed only while nobody is signed in; signing out prepares it again.
-  if (!find('UserStore').isLoggedIn) find('OneClickLogin').renewPreGetToken()
+  if (!find('UserStore').isLoggedIn) {
+    endTrackingAccount() // the stored login may have run out
+    find('OneClickLogin').renewPreGetToken() // signing out prepares it again
+  }
   provide('UserMotionStatistics', new UserMotionStatistics())
 }
 

@@ -1,6 +1,6 @@
 import { LocalStore } from '../core/LocalStore'
 import { effect, reactive } from '../core/reactive'
-import { setAnalyticsUserProperties, trackEvent } from '../core/tracking'
+import { setAnalyticsUserProperties, trackEvent, trackedTime } from '../core/tracking'
 import { type LifecycleState, listenLifecycle } from '../platform/lifecycle'
 import { deviceNow, serverNow } from '../platform/serverClock'
 
@@ -13,7 +13,7 @@ export function watchLifecycle(onChange: (state: LifecycleState) => void) {
     currentLifecycleState.value = state
     if (state === 'paused' || state === 'inactive') {
       LocalStore.put('app_paused_time', deviceNow())
-      setAnalyticsUserProperties({ last_active_time: new Date(serverNow()).toISOString() })
+      setAnalyticsUserProperties({ last_active_time: trackedTime(serverNow()) })
     }
     if (state === 'resumed') LocalStore.put('app_resumed_time', deviceNow())
     onChange(state)

@@ -1,7 +1,6 @@
 import { LOGIN } from '../account/accountApi'
 import { clearStackTo, currentRoute } from '../core/navigation'
 import { find, findOrNull } from '../core/services'
-import { endTrackingAccount } from '../core/tracking'
 import { tr } from '../core/translations'
 import { AppRequest } from '../net/AppRequest'
 import { showToast } from '../ui/toast'
@@ -22,7 +21,6 @@ export function endLogin() {
   find('FollowStatusStore').clear()
   find('UploadManager').credentials.forget()
   void findOrNull('ImageCache')?.clear()
-  endTrackingAccount()
   configureCrashScope('')
   void findOrNull('PushService')?.unregister()
 }

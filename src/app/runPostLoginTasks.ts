@@ -11,7 +11,7 @@ import {
 import { logError } from '../core/log'
 import { effect } from '../core/reactive'
 import { find } from '../core/services'
-import { setAnalyticsUser, setAnalyticsUserProperties, setAttributionUser, trackAppLogin } from '../core/tracking'
+import { setAnalyticsUserProperties, trackAppLogin, trackedTime } from '../core/tracking'
 import type { Session } from '../core/UserStore'
 import { isAppSeen, openSeenWhile, upToDate } from '../core/upToDate'
 import { deleteSentFiles } from '../im/media/unsentFiles'
@@ -44,7 +44,6 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   AppRequest.resume(loginType ? LOGIN : null)
   tellUntoldAnswers()
   session.keep(storeOwnUser())
-  setAttributionUser(userId)
   if (loginType) trackAppLogin(loginType)
   // Before any step that waits for the network: the chats on this device can be read without it.
   session.keep(find('ImManager').login(user.userId, user.token.peek()?.imToken ?? ''))
@@ -56,9 +55,8 @@ async function runSteps(session: Session, loginType: LoginTypeName | '') {
   await loadSettings()
   if (session.isClosed) return
   session.keep(retryUntilSettingsCome(loadSettings))
-  setAnalyticsUser(userId)
   setAnalyticsUserProperties({
-    last_login_time: new Date(serverNow()).toISOString(),
+    last_login_time: trackedTime(serverNow()),
     phone: user.myConfig.peek()?.phoneNumber ?? null,
   })
   session.keep(find('PushService').register())

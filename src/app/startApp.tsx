@@ -34,7 +34,7 @@ export async function startApp() {
   watchForLostFiles()
   const appLinks = new BrowserAppLinks() // before entries of the history copy the address
   const device = new BrowserDevice()
-  const crash = new BrowserCrashClient()
+  const crash = new BrowserCrashClient(device)
   setLogReceivers({ crash })
   setCrashClient(crash)
   // Where the browser lets nothing be stored, `index.html` has said so, and this does not run.

@@ -3,12 +3,14 @@ import type { FirstChargeProduct } from '../models/payment'
 import type { MineConfigModel, MineInfoModel, MyConfigModel, UserTokenModel } from '../models/session'
 import type { UserInfoModel, UserTagModel } from '../models/user'
 import { deviceNow } from '../platform/serverClock'
+import { adoptOldValues } from './adoptOldValues'
 import { Controller } from './Controller'
 import { LocalStore } from './LocalStore'
 import { OneShot } from './OneShot'
 import { reactive } from './reactive'
 import { type DatedAnswer, dropOldAnswers, type ServerRecord, serverRecord, serverValue } from './serverValue'
 import { provide } from './services'
+import { endTrackingAccount, setTrackingAccount } from './tracking'
 
 /** Who is signed in, and what is known of them. */
 export class UserStore {
@@ -43,6 +45,9 @@ export class UserStore {
   restore(token: UserTokenModel) {
     this.session?.dispose()
     this.session = new Session()
+    // Before anybody who follows the login reads old values, or reports something.
+    adoptOldValues(token.userId)
+    setTrackingAccount(token.userId)
     this.token.value = token
   }
 
@@ -75,6 +80,7 @@ export class UserStore {
     for (const value of [this.diamonds, this.firstChargeOffer]) value.change(null)
     for (const record of [this.mineInfo, this.myConfig, this.mineConfig, ...this.people.values()]) record.forget()
     this.people.clear()
+    endTrackingAccount()
   }
 }
 

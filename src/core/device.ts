@@ -36,7 +36,7 @@ export interface DeviceConstants {
   appVersion: string
   packageName: string
   osType: 1 | -1
-  osName: 'android' | 'harmonyOS'
+  osName: 'android' | 'harmonyOS' | 'ios'
 }
 
 let constants: DeviceConstants | null = null
@@ -55,7 +55,7 @@ export async function readDeviceConstants(device: Device) {
       appVersion: device.appVersion,
       packageName: device.packageName,
       osType: isHarmonyOS ? -1 : 1,
-      osName: isHarmonyOS ? 'harmonyOS' : 'android',
+      osName: isHarmonyOS ? 'harmonyOS' : device.isIPhone ? 'ios' : 'android',
     }
   } catch (error) {
     logError(`Error detecting: ${error}`, 'constant')

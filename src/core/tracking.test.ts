@@ -4,8 +4,8 @@ import {
   endTrackingAccount,
   initTracking,
   setAnalyticsSuperProperties,
-  setAnalyticsUser,
   setAnalyticsUserProperties,
+  setTrackingAccount,
   trackEvent,
 } from './tracking'
 
@@ -22,13 +22,13 @@ test('each record names its device, and nothing of a person outlives the sign-ou
   const sent: Properties[] = []
   const analytics = new BrowserAnalytics({ add: (record) => sent.push(record) }, 'app')
   let network = '无网络'
-  const ready = initTracking({ analytics, attribution }, () => network)
+  const ready = initTracking({ analytics, attribution }, () => network, null)
   network = 'wifi'
   setAnalyticsUserProperties({ network_type: network })
   await ready
   expect(sent).toMatchObject([{ distinct_id: 'device', properties: { network_type: 'wifi', device_id: 'device' } }])
 
-  setAnalyticsUser('1001')
+  setTrackingAccount(1001)
   setAnalyticsSuperProperties({ public_id: 7 })
   trackEvent('hers', { at: 1 })
   endTrackingAccount()

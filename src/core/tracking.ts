@@ -2,6 +2,7 @@ import type { Analytics, Properties } from '../platform/analytics'
 import type { Attribution } from '../platform/attribution'
 import { deviceNow } from '../platform/serverClock'
 import { deviceConstants } from './device'
+import { formatEpochMillis } from './formatEpochMillis'
 import { logDebug, logError } from './log'
 import { reactive } from './reactive'
 
@@ -16,10 +17,14 @@ let attribution: Attribution | null = null
 /** The id that the attribution service gave this device; null until it has. */
 export let attributionDistinctId: string | null = null
 
-/** Starts statistics and attribution. The app goes on without them when they do not answer in time. */
+/**
+ * Starts statistics and attribution. The app goes on without them when they do not answer in time. `userId` is who was
+ * signed in when the app was last open.
+ */
 export async function initTracking(
   receivers: { analytics: Analytics; attribution: Attribution },
   networkType: () => string,
+  userId: number | null,
 ) {
   attribution = receivers.attribution
   try {
@@ -32,6 +37,7 @@ export async function initTracking(
   // Events may be sent only from here on: without the device's id they belong to nobody.
   if (attributionDistinctId !== null) receivers.analytics.identify(attributionDistinctId)
   analytics = receivers.analytics
+  if (userId) setTrackingAccount(userId)
   if (attributionDistinctId === null) return
   const device = deviceConstants()
   setAnalyticsUserProperties({
@@ -50,6 +56,9 @@ function withinLimit<T>(work: Promise<T>): Promise<T> {
   })
   return Promise.race([work, limit]).finally(() => clearTimeout(timer))
 }
+
+/** A time as the statistics take it: by the clock on the wall. */
+export const trackedTime = (ms: number) => formatEpochMillis(ms, 'yyyy-MM-dd HH:mm:ss')
 
 export interface TrackedEvent {
   id: number
@@ -76,14 +85,17 @@ export function trackEvent(name: string, given: Properties = {}) {
 }
 export const setAnalyticsUserProperties = (properties: Properties) => analytics?.userSet(properties)
 export const setAnalyticsSuperProperties = (properties: Properties) => analytics?.setSuperProperties(properties)
-export const setAnalyticsUser = (accountId: string) => analytics?.login(accountId)
-
-export const setAttributionUser = (accountId: string) => attribution?.login(accountId)
 export const trackAppRegister = (type: string) => attribution?.track({ _eventType: '_appReg', _reg_type: type })
 export const trackAppLogin = (type: string) => attribution?.track({ _eventType: '_appLogin', _login_type: type })
 export const trackFirstChat = () => attribution?.track({ _eventType: 'appChat' })
 export const trackFirstOrder = (currency: string, amount: number) =>
   attribution?.track({ _eventType: 'appOrder', currency_mark: currency, currency_number: String(amount) })
+
+/** Whatever is reported from now on belongs to this person. */
+export function setTrackingAccount(userId: number) {
+  attribution?.login(String(userId))
+  analytics?.login(String(userId))
+}
 
 export function endTrackingAccount() {
   attribution?.logout()

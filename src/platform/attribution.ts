@@ -13,6 +13,7 @@ export interface Attribution {
 /** No advertisement leads to the web app: the id is random, and events go to the statistics. */
 export class BrowserAttribution implements Attribution {
   private accountId = ''
+  private readonly id = persistentId('distinct_id', 16)
 
   constructor(
     private outbox: Pick<Outbox, 'add'>,
@@ -22,7 +23,7 @@ export class BrowserAttribution implements Attribution {
   async start() {}
 
   async distinctId() {
-    return persistentId('distinct_id', 16)
+    return this.id
   }
 
   login(accountId: string) {
@@ -33,6 +34,6 @@ export class BrowserAttribution implements Attribution {
   }
   track(event: Readonly<Record<string, string>>) {
     const properties = { ...event, attribution_account: this.accountId }
-    this.outbox.add({ type: 'attribution', time: Date.now(), app_key: this.appKey, properties })
+    this.outbox.add({ type: 'attribution', time: Date.now(), app_key: this.appKey, distinct_id: this.id, properties })
   }
 }

@@ -1,3 +1,5 @@
+import type { Device } from './device'
+
 /** One of the steps that led to a crash. */
 export interface Breadcrumb {
   message: string
@@ -7,7 +9,7 @@ export interface Breadcrumb {
   level: string
 }
 
-/** Who crashed, and on which version. */
+/** Who is signed in, and what reports can be searched by. */
 interface CrashScope {
   user: { id: string; username: string }
   tags: Record<string, string>
@@ -15,7 +17,9 @@ interface CrashScope {
 
 export interface CrashReport {
   error: unknown
+  /** Null until somebody has signed in. */
   scope: CrashScope | null
+  device: Readonly<CrashedDevice>
   breadcrumbs: readonly Breadcrumb[]
 }
 
@@ -29,6 +33,8 @@ export interface CrashClient {
   configureScope(scope: CrashScope): void
 }
 
+type CrashedDevice = Pick<Device, 'appVersion' | 'model' | 'osVersion'>
+
 const MAX_BREADCRUMBS = 100
 
 /** Reports each error that nobody caught, together with the last steps before it. */
@@ -36,8 +42,13 @@ export class BrowserCrashClient implements CrashClient {
   readonly crumbs: Breadcrumb[] = []
   private scope: CrashScope | null = null
 
+  constructor(private device: CrashedDevice) {}
+
   async start(receiver: CrashReceiver, body: () => Promise<void>) {
-    const report = (error: unknown) => receiver.take({ error, scope: this.scope, breadcrumbs: [...this.crumbs] })
+    const { appVersion, model, osVersion } = this.device
+    const device = { appVersion, model, osVersion }
+    const report = (error: unknown) =>
+      receiver.take({ error, scope: this.scope, device, breadcrumbs: [...this.crumbs] })
     globalThis.addEventListener?.('error', (event) => report(event.error ?? event.message))
     globalThis.addEventListener?.('unhandledrejection', (event) => report(event.reason))
     await body()

@@ -4,6 +4,7 @@ export interface Device {
   readonly osVersion: string
   readonly appVersion: string
   readonly packageName: string
+  readonly isIPhone: boolean
   getChannel(): Promise<unknown>
   getId(): Promise<string | null>
   isHarmonyOS(): Promise<boolean>
@@ -33,7 +34,9 @@ const toHex = (byte: number) => byte.toString(16).padStart(2, '0')
 export class BrowserDevice implements Device {
   readonly appVersion = import.meta.env.VITE_APP_VERSION ?? '1.0.0'
   readonly packageName = 'app.lumiq'
-  readonly osVersion = /Android ([\d.]+)/.exec(navigator.userAgent)?.[1] ?? ''
+  readonly isIPhone = /iPhone|iPad/.test(navigator.userAgent)
+  readonly osVersion =
+    /(?:Android|iPhone OS|CPU OS) ([\d._]+)/.exec(navigator.userAgent)?.[1]?.replaceAll('_', '.') ?? ''
   readonly model = /Android [\d.]+; ([^;)]+)/.exec(navigator.userAgent)?.[1] ?? navigator.platform
 
   async getChannel() {

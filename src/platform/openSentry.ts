@@ -19,8 +19,11 @@ export function openSentry(dsn: string, environment: string): (report: CrashRepo
     transport: (options) => makeBrowserOfflineTransport(makeFetchTransport)({ ...options, flushAtStartup: true }),
   })
   client.init()
-  return ({ error, scope: known, breadcrumbs }) => {
+  return ({ error, scope: known, device, breadcrumbs }) => {
     const scope = new Scope()
+    scope.addEventProcessor((event) => ({ ...event, release: device.appVersion }))
+    scope.setContext('device', { model: device.model })
+    scope.setContext('os', { version: device.osVersion })
     scope.setUser(known?.user ?? null)
     scope.setTags(known?.tags ?? {})
     for (const { timestamp, level, ...crumb } of breadcrumbs)

@@ -8,6 +8,12 @@ export const roomProperties = (info: RoomInfo | null) => ({
   ...modeProperties(info),
 })
 
+/** The same for a comment, under the name that its event has for the room. */
+export function commentProperties(info: RoomInfo | null) {
+  const { room_id, ...properties } = roomProperties(info)
+  return { private_room_id: room_id, ...properties }
+}
+
 const ROOM_MODES: Readonly<Record<number, string>> = {
   [RoomMode.normal]: '普通房型',
   [RoomMode.party]: '派对房型',

@@ -1,13 +1,9 @@
 import { navigateTo } from '../../core/navigation'
-import { find } from '../../core/services'
-import { setAnalyticsUser, setAttributionUser, trackAppRegister, trackEvent } from '../../core/tracking'
+import { trackAppRegister, trackEvent } from '../../core/tracking'
 import type { LoginTypeName } from '../accountApi'
 
 /** Call when an account without a profile has signed in: asks for the profile. */
 export function startRegistration(type: LoginTypeName) {
-  const userId = String(find('UserStore').userId)
-  setAttributionUser(userId)
-  setAnalyticsUser(userId)
   trackEvent('register_start', { reg_type: type })
   trackAppRegister(type)
   void navigateTo('/registerInfo')

@@ -48,6 +48,7 @@ export const relation = {
   ],
   发送申请: ['Send', '申請を送る'],
   请填写申请理由: ['Write a few words', 'ひとこと書いてください'],
+  请选择关系道具: ['Choose something to give first', '贈るアイテムを選んでください'],
   申请已发送: ['Request sent', '申請を送りました'],
   '还没有好友呢～': ['No friends yet', 'まだ友だちがいません'],
   '•͈ᴗ⁃͈ 暂时没有更多好友了 •͈ᴗ⁃͈': ['•͈ᴗ⁃͈ That’s everyone •͈ᴗ⁃͈', '•͈ᴗ⁃͈ これ以上ありません •͈ᴗ⁃͈'],

@@ -115,15 +115,18 @@ export class ChatPageController extends MessagePageController {
     return this.intimacy.peek()
   }
 
-  /** The chat is open already. */
-  private readonly intimacyActions = { openChat() {}, openGifts: () => this.openGiftPanel('亲密等级') }
+  /** The chat is open already. `position` is where the gifts are opened from. */
+  private readonly intimacyActions = (position = '亲密等级') => ({
+    openChat() {},
+    openGifts: () => this.openGiftPanel(position),
+  })
   override openNook = (unionId: string) =>
-    void showRelationNookSheet(unionId, this.peer, '私聊页面', () => this.intimacyActions)
+    void showRelationNookSheet(unionId, this.peer, '私聊页面', () => this.intimacyActions('私聊页面'))
 
   openChatIntimacySheet = async () => {
     trackEvent('relation_level_icon_click')
     this.bar.close()
-    await showIntimacyChatSheet({ userId: this.peer }, { actions: this.intimacyActions, openNook: this.openNook })
+    await showIntimacyChatSheet({ userId: this.peer }, { actions: this.intimacyActions(), openNook: this.openNook })
     if (!this.isClosed) void this.loadIntimacy()
   }
 
@@ -139,7 +142,7 @@ export class ChatPageController extends MessagePageController {
     if (unionId) return this.openNook(unionId)
     const peer = this.peerUser.peek()
     if (!peer) return showToast(tr('请求错误'))
-    await applyForRelation(peer, this.intimacyActions, '私聊亲密等级')
+    await applyForRelation(peer, this.intimacyActions(), '私聊亲密等级')
   }
 
   openOptions = () => showPersonOptions(this.peerUser.peek() ?? { userId: this.peer })

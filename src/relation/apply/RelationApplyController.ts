@@ -33,8 +33,8 @@ export class RelationApplyController extends Controller {
   )
   readonly selectedProp = reactive<ShopPropModel | null>(null)
   readonly reason = reactive('')
-  /** Null: there is no ring to send. */
-  readonly send = computed(() => (this.selectedProp.value ? this.sendLetter : null))
+  /** Null until the person's rings are known. */
+  readonly send = computed(() => (this.props.value ? this.sendLetter : null))
 
   constructor(readonly page: Layer<RelationApplication>) {
     super()
@@ -66,12 +66,14 @@ export class RelationApplyController extends Controller {
 
   private sendLetter = async () => {
     trackEvent('relation_application_send_click')
+    const ring = this.selectedProp.peek()
+    if (!ring) return showToast(tr('请选择关系道具'))
     const content = this.reason.peek().trim()
     if (!content) return showToast(tr('请填写申请理由'))
     const letter = {
       userId: this.targetUser.userId,
       typeId: this.relationConfig.id,
-      propId: this.selectedProp.peek()!.prop.id,
+      propId: ring.prop.id,
       content,
     }
     // `null`: the toast also comes if the page has been closed, since a ring goes with the letter.

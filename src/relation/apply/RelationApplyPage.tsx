@@ -59,7 +59,7 @@ function RelationApplyPage({ letter }: { letter: RelationApplyController }) {
         <AppButton class="h-48 w-full rounded-24 text-16 font-semibold" onTap={letter.send.value} takesOneTap>
           <span
             class="grid size-full place-items-center rounded-24"
-            style={{ background: letter.send.value ? color : '#e5e5e5' }}
+            style={{ background: letter.selectedProp.value ? color : '#e5e5e5' }}
           >
             {tr('发送申请')}
           </span>

@@ -20,7 +20,7 @@ import { showToast } from '../../ui/toast'
 import { roomMessageKinds } from '../kinds'
 import { textMuteNotice } from '../kinds/roomRichText'
 import type { RoomController } from '../RoomController'
-import { roomProperties } from '../roomProperties'
+import { commentProperties } from '../roomProperties'
 import { houseRules } from './PublicScreenNotice'
 import type { DrawRow, ScreenRow } from './ScreenRow'
 import { TextLine } from './TextLine'
@@ -140,7 +140,7 @@ export class RoomMessageService extends Controller {
     const { isSuccess, data, message } = await this.sendToGroup(comment)
     if (this.isClosed) return isSuccess
     if (isSuccess) {
-      trackEvent('voice_chat_room_comment', roomProperties(info.peek()))
+      trackEvent('voice_chat_room_comment', commentProperties(info.peek()))
       const sent = data ?? comment
       this.rows.value = this.rows.peek().map((row) => (row.id === comment.id ? { ...row, data: sent } : row))
     } else {
