@@ -60,6 +60,26 @@ test.describe('in Chinese', () => {
   })
 })
 
+test.describe('at a desk', () => {
+  test.use({ viewport: { width: 427, height: 240 }, hasTouch: false, locale: 'zh-CN' })
+
+  test('at 300 % the window scrolls to what lies below, and whatever opens comes into it', async ({ page }) => {
+    await signIn(page)
+    await page.goto(linkTo(`room?id=${roomCalled('陪你睡着')}`))
+    const write = front(page, '/room').getByRole('button', { name: '聊一聊...' })
+    await expect(write).not.toBeInViewport()
+    await page.mouse.move(200, 100)
+    await page.mouse.wheel(0, 500)
+    await expect(write).toBeInViewport()
+    await expect(front(page, '/room').getByText('进入了房间')).toBeInViewport()
+    await front(page, '/room').getByRole('button', { name: '幸运树' }).click()
+    await expect(front(page).getByRole('button', { name: '施肥' }).first()).toBeInViewport()
+    await page.keyboard.press('Escape')
+    await openByLink(page, 'topup')
+    await expect(front(page, '/topup').getByRole('heading', { name: '钻石充值' })).toBeInViewport()
+  })
+})
+
 /** What is still moving is looked at again. */
 const expectWholeWords = (page: Page, place: string) =>
   expect.poll(() => page.evaluate(findLostWords), { message: place }).toEqual([])

@@ -10,7 +10,7 @@ import { keepFocus } from './keepFocus'
 import { Overlay } from './Overlay'
 import { type ShownLayer, ShownLayers } from './ShownLayers'
 import { SlotView } from './SlotView'
-import { useDialogName, useLayerFocus, usePageFocus } from './useLayerFocus'
+import { useDialogName, useLayerFocus, usePageFocus, useWindowScroll } from './useLayerFocus'
 import { watchKeys } from './watchKeys'
 
 /** Draws the stack of pages, sheets and dialogs. */
@@ -35,6 +35,7 @@ function LayerView({ shown: { layer, phase, height }, isCovered }: { shown: Show
   const element = useRef<HTMLElement>(null)
   const look = layer.route.look ?? 'page'
   const isTop = layers.value.at(-1) === layer
+  useWindowScroll(element, look)
   useLayerFocus(element, isTop, look === 'page')
   useDialogName(element, look === 'page')
   usePageFocus(element, look === 'page' && layer.slot.content.value.at === 'ready')

@@ -25,6 +25,16 @@ export function useLayerFocus(place: RefObject<HTMLElement | null>, isTop: boole
   }, [isTop, place])
 }
 
+const WHERE = { page: 'start', drawer: 'start', dialog: 'center', sheet: 'end' } as const
+
+/** Brings what opens into a window that is so low that it scrolls (`theme.css`). Others are not asked to lay it out. */
+export function useWindowScroll(place: RefObject<HTMLElement | null>, look: keyof typeof WHERE) {
+  useLayoutEffect(() => {
+    if (matchMedia('(not (pointer: coarse)) and (max-height: 359px)').matches)
+      place.current!.scrollIntoView({ block: WHERE[look] })
+  }, [place, look])
+}
+
 /** Names a sheet or a dialog for screen readers: by its title, its first words, or else as 更多. */
 export function useDialogName(place: RefObject<HTMLElement | null>, isPage: boolean) {
   useEffect(() => {
