@@ -34,12 +34,10 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
       { label: tr('删除'), class: 'bg-danger', onTap: () => tab.delete(conversation) },
     ]}
   >
-    <div
-      class="flex h-76 items-center gap-12 px-20"
-      role="button"
-      tabIndex={0}
-      onClick={() => tab.openConversation(conversation)}
-      onKeyDown={({ key }) => key === 'Enter' && void tab.openConversation(conversation)}
+    <button
+      type="button"
+      class="flex h-76 w-full items-center gap-12 px-20 text-start"
+      onClick={() => void tab.openConversation(conversation)}
     >
       <PeerFace {...conversation} />
       <div class="min-w-0 flex-1">
@@ -52,7 +50,7 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
           <UnreadBadge count={conversation.unread} />
         </div>
       </div>
-    </div>
+    </button>
   </SlidableRow>
 )
 

@@ -31,13 +31,14 @@ const openBar = (sheet: Layer<Options>) =>
 const commentInput = atHand(
   screen(
     (sheet: Layer<Options>) => Object.assign(openBar(sheet), { replyTo: sheet.arguments.replyTo }),
-    (bar) => (
-      <InputBar
-        bar={bar}
-        class="bg-sheet"
-        hint={bar.replyTo === undefined ? tr('说点什么...') : `${tr('回复 ')}@${bar.replyTo}: `}
-        autoFocus
-      />
-    ),
+    (bar) => {
+      const hint = bar.replyTo === undefined ? tr('说点什么...') : `${tr('回复 ')}@${bar.replyTo}: `
+      return (
+        <>
+          <h2 class="sr-only">{hint}</h2>
+          <InputBar bar={bar} class="bg-sheet" hint={hint} autoFocus />
+        </>
+      )
+    },
   ),
 )

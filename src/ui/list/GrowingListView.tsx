@@ -12,9 +12,9 @@ import { AppButton } from '../AppButton'
 import { AppImage } from '../picture/AppImage'
 import { ListFoot } from './ListFoot'
 import { distanceFromEnd, ListPlace, NEAR_END } from './ListPlace'
-import { NewestRowAnnouncer } from './NewestRowAnnouncer'
 import type { PagedListController } from './PagedListController'
 import { RowBox } from './RowBox'
+import { useNewestAnnounced } from './useNewestAnnounced'
 import { oneByOne, type Rows, useVirtualRows } from './useVirtualRows'
 
 /**
@@ -89,6 +89,7 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
   }, [rows])
   useLayoutEffect(() => place.follow(rows), [rows, place])
   useStayAtEnd(rows, place)
+  useNewestAnnounced(box, items.length - 1, idOf(items.at(-1)!))
 
   const isNearStart = rows.getVirtualItems()[0]?.index === 0
   useEffect(() => {
@@ -101,7 +102,6 @@ function GrowingRows<T>({ items, idOf, row, older, place: known, rowHeight = 64,
         {older && end !== 'over' && isNearStart && <ListFoot list={older} hasItems />}
       </RowBox>
       <NewBelow place={place} last={idOf(items.at(-1)!)} />
-      <NewestRowAnnouncer rows={box} index={items.length - 1} id={idOf(items.at(-1)!)} />
     </>
   )
 }
