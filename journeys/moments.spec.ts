@@ -1,6 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone } from './people'
+import { choosePictures, front, linkTo, newPhone, placeOf } from './people'
 
 /** Opens the square as somebody new. */
 async function newPerson(browser: Browser, nickname: string) {
@@ -49,6 +49,7 @@ test('one tells of the day, another likes it and says something, and both find i
   await card.getByRole('button', { name: /^赞 / }).click()
   await expect(card.getByRole('button', { name: /^取消赞 [1-9]/ })).toBeVisible()
   await card.getByRole('button', { name: /^评论 / }).click()
+  await expect(bo.getByRole('dialog', { name: '说点什么...' })).toBeVisible()
   await say(bo, '替我跟风说声好')
   await expect(card.getByRole('button', { name: /^评论 [1-9]/ })).toBeVisible()
 
@@ -70,7 +71,7 @@ test('one tells of the day, another likes it and says something, and both find i
   }
 })
 
-test('a long moment is seen whole while it is written, and unfolds; none unfolds that hides nothing', async ({
+test('a long moment is seen whole while it is written, outlives a reload, unfolds, and opens by no drag', async ({
   browser,
 }) => {
   const page = await newPerson(browser, '小美')
@@ -80,10 +81,20 @@ test('a long moment is seen whole while it is written, and unfolds; none unfolds
   const field = front(page).getByRole('textbox')
   await field.fill(Array.from({ length: 14 }, (_, line) => `今晚的第${line + 1}颗星`).join('\n'))
   await expect.poll(() => field.evaluate((box) => box.scrollHeight - box.clientHeight)).toBe(0)
+  const question = page.waitForEvent('dialog')
+  await page.evaluate(() => void setTimeout(() => location.reload()))
+  await (await question).dismiss()
+  await expect(field).toHaveValue(/今晚的第14颗星/)
   await front(page).getByRole('button', { name: '发布', exact: true }).click()
   const unfold = cardOf(page, '今晚的第1颗星').getByRole('button', { name: '展开' })
   await unfold.click()
   await expect(unfold).toBeHidden()
+  const { x, y } = await placeOf(cardOf(page, '今晚的第1颗星').getByText('今晚的第1颗星'))
+  await page.mouse.move(x + 2, y + 8)
+  await page.mouse.down()
+  await page.mouse.move(x + 60, y + 8, { steps: 4 })
+  await page.mouse.up()
+  await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
 })
 
 test('whoever blocks somebody on a moment of theirs stands where they came from, without them', async ({ browser }) => {

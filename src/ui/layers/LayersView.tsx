@@ -4,7 +4,7 @@ import { isPage, layers } from '../../core/layers'
 import { askBeforeReload, type Slot } from '../../core/Slot'
 import { watchKeyboard } from '../input/keyboard'
 import { Page } from '../Page'
-import { mayReload } from './askToLose'
+import { askBeforeUnload, mayReload } from './askToLose'
 import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { keepFocus } from './keepFocus'
 import { Overlay } from './Overlay'
@@ -20,6 +20,7 @@ export function LayersView() {
   useEffect(watchKeyboard, [])
   useEffect(ignoreStrayTaps, [])
   useEffect(() => askBeforeReload(mayReload), [])
+  useEffect(askBeforeUnload, [])
   useEffect(watchKeys, [])
   useEffect(keepFocus, [])
   return (

@@ -16,6 +16,22 @@ export const askToLose = (title: AppText) =>
 export const pagesInUse = (): readonly Layer[] =>
   layers.peek().filter((layer) => isPage(layer) && !layer.route.isForPageBelow && layer.isInUse)
 
+let mayLose = false
+
 /** Whether the app may be loaded anew, since the server has only the code of a newer version. */
-export const mayReload = async () =>
-  pagesInUse().length === 0 || (await askToLose('需要更新才能打开，你编辑的内容还未保存提交，确定放弃吗？')) === true
+export async function mayReload(): Promise<boolean> {
+  mayLose =
+    pagesInUse().length === 0 || (await askToLose('需要更新才能打开，你编辑的内容还未保存提交，确定放弃吗？')) === true
+  return mayLose
+}
+
+/** Lets the browser ask before somebody closes the window, or loads it anew, who has begun something. */
+export function askBeforeUnload(): () => void {
+  const ask = (event: BeforeUnloadEvent) => {
+    if (mayLose || pagesInUse().length === 0) return
+    event.preventDefault()
+    event.returnValue = true // for Chrome before version 119
+  }
+  addEventListener('beforeunload', ask)
+  return () => removeEventListener('beforeunload', ask)
+}
