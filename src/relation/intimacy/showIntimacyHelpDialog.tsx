@@ -1,4 +1,5 @@
 import { find } from '../../core/services'
+import { tr } from '../../core/translations'
 import { showDialog } from '../../ui/layers/open'
 import { WithClose } from '../../ui/layers/WithClose'
 import { AppImage } from '../../ui/picture/AppImage'
@@ -7,6 +8,7 @@ import { AppImage } from '../../ui/picture/AppImage'
 export const showIntimacyHelpDialog = () =>
   showDialog('intimacy_help_dialog', (dialog) => (
     <WithClose onClose={dialog.close}>
+      <h2 class="sr-only">{tr('亲密规则')}</h2>
       <Rules />
     </WithClose>
   ))

@@ -22,7 +22,7 @@ export const showInputSheet = (options: InputSheetOptions) =>
   openSheet('/input_sheet', inputSheet, options, { outlivesPage: options.outlivesPage })
 
 function InputSheet({ input }: { input: InputSheetController }) {
-  const { headerView, extraView, backgroundColor = '#1d1525', backgroundLayer } = input.options
+  const { title, headerView, extraView, backgroundColor = '#1d1525', backgroundLayer } = input.options
   return (
     <BottomSheetFrame
       background={backgroundColor}
@@ -31,6 +31,7 @@ function InputSheet({ input }: { input: InputSheetController }) {
     >
       {backgroundLayer && <div class="absolute inset-x-0 top-0 -z-1">{backgroundLayer}</div>}
       <div onMouseDown={keepKeyboardOpen}>
+        {headerView && <h2 class="sr-only">{title}</h2>}
         {headerView ? headerView(input) : <Header input={input} />}
         <TextBox input={input} />
         {extraView && <div class="mt-16">{extraView(input)}</div>}
