@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Request } from '@playwright/test'
 import { openProxy } from '../testing/openProxy'
 import { cloud, expect, test } from './journey'
 import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled, seat, signIn } from './people'
@@ -72,7 +72,10 @@ test('what two people do while their connections are silent has arrived soon aft
 
 test('on a slow connection nothing that comes is given up: the first start loads each file once', async ({ page }) => {
   const givenUp: string[] = []
-  page.on('requestfailed', (request) => givenUp.push(new URL(request.url()).pathname))
+  // Only questions whether the server is there end early.
+  const isQuestion = (request: Request) =>
+    request.method() === 'HEAD' || request.url().endsWith('/api/v1/common/version')
+  page.on('requestfailed', (request) => isQuestion(request) || givenUp.push(request.url()))
   await signIn(page)
   const devTools = await page.context().newCDPSession(page)
   const slow = { latency: 800, downloadThroughput: 30_000, uploadThroughput: 15_000 }
@@ -83,6 +86,5 @@ test('on a slow connection nothing that comes is given up: the first start loads
   await page.waitForFunction(() =>
     [...document.images].every(({ complete, loading }) => complete || loading === 'lazy'),
   )
-  // Only questions whether the server is there end early.
-  expect(givenUp.filter((path) => path !== '/api/v1/common/version')).toEqual([])
+  expect(givenUp).toEqual([])
 })
