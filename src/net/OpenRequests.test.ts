@@ -11,6 +11,7 @@ import { find } from '../core/services'
 import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
 import { changeBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
+import { finishStoreOrder } from '../wallet/payment/paymentApi'
 import { AppRequest } from './AppRequest'
 import { keptRequests } from './KeptRequest'
 import { onLateAnswer } from './lateAnswers'
@@ -126,6 +127,18 @@ test.each([
   isInTheWay = false
   await expect.poll(() => told).toEqual(['提反馈: done'])
   expect(world.feedback.count()).toBe(1)
+})
+
+test('what the store has sold is told to any server until it answers: the purchase has a number', async () => {
+  const { signIn, lose, site } = await startTestCloud({ knowsRepeats: false })
+  await signIn()
+  const mend = lose()
+  const serve = vi.spyOn(site, 'fetch')
+  const told = finishStoreOrder('purchase', 'order')
+  const asked = () => serve.mock.calls.filter(([{ url }]) => url.endsWith('/apple/finish')).length
+  await expect.poll(asked).toBeGreaterThan(1)
+  mend()
+  expect((await told).status).toBe('error') // nobody has ordered it, says the server itself
 })
 
 test('a later request ends an older one that has no answer', async () => {
