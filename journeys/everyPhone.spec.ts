@@ -111,7 +111,13 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
         await phone.tap('按住说话')
         await phone.tap('确认')
       }
-      await phone.tap('按住说话', 3000) // a busy machine opens its microphone late
+      // A busy machine opens its microphone late: whoever has let go by then holds it longer.
+      const isSaid = () => phone.run(() => document.querySelector('[aria-label^="播放语音"]') !== null)
+      let heldMs = 1500
+      await expect(async () => {
+        await phone.tap('按住说话', (heldMs *= 2))
+        await expect.poll(isSaid, { timeout: 5000 }).toBe(true)
+      }).toPass()
       await phone.run(noteInTitle, '[aria-label^="停止"]')
       await phone.tap('[aria-label^="播放语音"]')
       await expect.poll(() => phone.run(() => document.title)).toBe('停止')
