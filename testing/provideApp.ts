@@ -13,8 +13,7 @@ import { provideFollowStatusStore } from '../src/relation/FollowStatusStore'
 import { MemoryFiles } from './MemoryFiles'
 
 /** The services that most of the app needs, connected to the cloud at this address. */
-export function provideApp(url: string, { timeout = 2000, device = 'test' } = {}) {
-  const box = new MemoryBox()
+export function provideApp(url: string, { timeout = 2000, device = 'test', box = new MemoryBox() } = {}) {
   setStorage(box)
   provide('Files', new MemoryFiles())
   AppRequest.init({ baseURL: url, timeout })

@@ -9,6 +9,7 @@ import { speedUpTime } from '../../../testing/speedUpTime'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { TestVoiceLinks } from '../../../testing/TestVoiceLinks'
 import type { AudioService } from '../../platform/audio'
+import { MemoryBox } from '../../platform/KeyValueBox'
 import { WebRtcRoom } from '../../platform/webrtc/WebRtcRoom'
 
 /** `SEED=5 npx vitest run voices` tries another sequence. */
@@ -44,6 +45,7 @@ async function gather() {
   const live = liveRoom(world, roomId)
   speedUpTime()
 
+  const stored = new Map(people.map(({ id }) => [id, new MemoryBox()]))
   async function openPhone(person: Readonly<Person>) {
     const connection = await openProxy(() => Number(new URL(origin).port))
     const url = `http://127.0.0.1:${connection.port}`
@@ -52,7 +54,13 @@ async function gather() {
     }
     vi.resetModules()
     const { openRoomPhone } = await import('../../../testing/openRoomPhone')
-    const { isConnected, enter, logout } = openRoomPhone(url, world.step(() => issueToken(world, person))!, audio)
+    const { setStorage } = await import('../../core/LocalStore')
+    const { isConnected, enter, logout } = openRoomPhone(
+      url,
+      world.step(() => issueToken(world, person))!,
+      audio,
+      stored.get(person.id),
+    )
     let room = enter(roomId)
     return {
       connection,
@@ -65,6 +73,7 @@ async function gather() {
       end() {
         connection.break()
         links.cut(person.id)
+        setStorage(new MemoryBox()) // what the phone has stored stays as it is
         room.dispose()
         logout()
         connection.close()
@@ -74,8 +83,10 @@ async function gather() {
   const phones: Awaited<ReturnType<typeof openPhone>>[] = []
   for (const person of people) phones.push(await openPhone(person))
 
+  // Who wanted to stand up while they were cut off stays on their seat, muted: their connections may stand, and are silent.
+  const isMuted = (id: number) => live.muted.has(id)
   const others = (me: Readonly<Person>) =>
-    people.filter(({ id }) => id !== me.id && live.isSeated(id)).map(({ id }) => id)
+    people.filter(({ id }) => id !== me.id && live.isSeated(id) && !isMuted(id)).map(({ id }) => id)
   return {
     links,
     live,
@@ -84,7 +95,7 @@ async function gather() {
     openPhone,
     isKnownWhoLeft: () => people.every(({ id }, at) => phones[at]!.isInside() || !live.inside.has(id)),
     shouldHear: () => people.map((me) => (live.inside.has(me.id) ? others(me) : [])),
-    hears: () => people.map(({ id }) => links.heardBy(id)),
+    hears: () => people.map(({ id }) => links.heardBy(id).filter((speaker) => !isMuted(speaker))),
   }
 }
 
