@@ -71,7 +71,7 @@ test.describe('at a desk', () => {
     await page.mouse.move(200, 100)
     await page.mouse.wheel(0, 500)
     await expect(write).toBeInViewport()
-    await expect(front(page, '/room').getByText('进入了房间')).toBeInViewport()
+    await expect(front(page, '/room').locator('.room-screen .list-row').last()).toBeInViewport() // whoever says it
     await front(page, '/room').getByRole('button', { name: '幸运树' }).click()
     await expect(front(page).getByRole('button', { name: '施肥' }).first()).toBeInViewport()
     await page.keyboard.press('Escape')
