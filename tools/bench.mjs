@@ -36,8 +36,8 @@ async function run({ name, measure }) {
   }
   await world.close()
 }
-// What else a failed measure has asked for ends with its browser.
-process.on('unhandledRejection', () => {})
+// What else a failed measure has asked for ends with its browser, and must not end the others.
+process.on('unhandledRejection', (error) => console.log(`  ${String(error).split('\n')[0]}`))
 
 /** Works through all measures, so many at a time. */
 async function workThrough(queue, atATime) {

@@ -13,6 +13,8 @@ const FRIENDS = 200
 const AT_ONCE = 50
 /** In days. */
 const TWO_MONTHS = 60
+/** So many are looked at once more: of many answers, some are slow by chance. */
+const SUSPECTS = 5
 /** What an answer may cost more by then: a table that is read whole takes longer. */
 const MORE_MS = 2
 
@@ -88,18 +90,23 @@ export default async function measureCloud({ folder }) {
   )
   await old.growOld(fully(TWO_MONTHS))
   await young.growOld(1)
-  const questions = old.questions()
-  const answers = []
-  for (const path of questions) {
-    const [ours, plain] = await inTurns(
-      9,
-      () => old.clockOnce(path),
-      () => young.clockOnce(path),
-    )
-    answers.push({ path, ours, plain, limit: plain * 2 + MORE_MS })
+  /** Those first that two months have slowed down most. */
+  async function rank(paths, count) {
+    const answers = []
+    for (const path of paths) {
+      const [ours, plain] = await inTurns(
+        count,
+        () => old.clockOnce(path),
+        () => young.clockOnce(path),
+      )
+      answers.push({ path, ours, plain, limit: plain * 2 + MORE_MS })
+    }
+    return answers.toSorted((one, other) => other.ours - other.limit - (one.ours - one.limit))
   }
+  const questions = old.questions()
+  const suspects = (await rank(questions, 9)).slice(0, SUSPECTS).map(({ path }) => path)
+  const [worst] = await rank(suspects, 51)
   for (const { close } of worlds) await close()
-  const [worst] = answers.toSorted((one, other) => other.ours - other.limit - (one.ours - one.limit))
   return [
     {
       what: `the answer that two months slow down most, of ${questions.length}: ${worst.path.split('?')[0]}`,

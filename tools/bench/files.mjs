@@ -33,7 +33,12 @@ export default async function measureFiles(world) {
   own.end()
 
   await slowDown(page)
-  const pauses = await times(5, () => page.evaluate(() => globalThis.inside.pauses()))
+  const pauses = await times(5, async () => {
+    await page.evaluate(() => globalThis.inside.makeFilm())
+    const { longest: upload, took } = await page.evaluate(() => globalThis.inside.pauseOfUpload())
+    const { longest: rest } = await page.evaluate((ms) => globalThis.inside.pauseAtRest(ms), took)
+    return { upload, rest }
+  })
   await context.close()
   const atRest = median(pauses.map(({ rest }) => rest))
   return [

@@ -35,13 +35,14 @@ async function longestPause(work: Promise<unknown>) {
   return { longest, took: last - from }
 }
 
-/** The longest pause during an upload, and in the same page at rest for as long. */
-export async function pauses() {
-  await makeFilm()
+/** The longest pause while the film is uploaded. */
+export async function pauseOfUpload() {
   const upload = uploadImageFile(FILM)
-  const { longest, took } = await longestPause(upload)
+  const pause = await longestPause(upload)
   const answer = await upload
   if (!answer.isSuccess) throw new Error(answer.message ?? '')
-  const rest = await longestPause(new Promise((enough) => setTimeout(enough, took)))
-  return { upload: longest, rest: rest.longest }
+  return pause
 }
+
+/** The same in a page at rest. */
+export const pauseAtRest = (ms: number) => longestPause(new Promise((enough) => setTimeout(enough, ms)))

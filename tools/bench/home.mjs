@@ -51,6 +51,7 @@ async function measureRest(world) {
     async () => (await lateFrames(plain.page)).late,
   )
   await sky.page.evaluate(() => void globalThis.inside.navigateTo('/setting'))
+  await sky.page.locator('.is-covered[data-name="/main"]').waitFor({ state: 'attached' })
   await sky.page.waitForTimeout(REST_MS)
   const covered = await sideBySide(
     SECONDS,
