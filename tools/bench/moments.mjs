@@ -58,16 +58,20 @@ async function heapOfFeed(world, count) {
   const before = await heapOf(page)
   const viewport = page.viewportSize()
   await page.setViewportSize({ ...viewport, height: 3 * STEP }) // all rows are seen in a third of the frames
-  await page.evaluate(async (step) => {
+  await page.evaluate(() => {
     globalThis.feed.show()
-    await globalThis.inside.atRest()
-    const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
-    const end = area.scrollHeight - area.clientHeight
-    for (let at = 0; at < end; at += step) {
-      area.scrollTop = at
+    return globalThis.inside.atRest()
+  })
+  /** False at the end of the feed. */
+  const scrollOn = () =>
+    page.evaluate(async (step) => {
+      const area = document.querySelector('[data-name="bench_feed"] .scroll-area')
+      const before = area.scrollTop
+      area.scrollTop += step
       await new Promise(requestAnimationFrame)
-    }
-  }, 3 * STEP)
+      return area.scrollTop > before
+    }, 3 * STEP)
+  while (await scrollOn());
   await page.setViewportSize(viewport)
   await page.evaluate(() => globalThis.inside.atRest())
   const held = (await heapOf(page)) - before
