@@ -62,8 +62,9 @@ function seatOwner(world: World, room: Room, table: GameTable) {
 /** Changes a table. If the change is allowed, all pages are updated, and residents plan what they do next. */
 export function changeTable(world: World, room: Room, change: (table: GameTable, now: number) => boolean): boolean {
   const { table } = currentGame(world, room) ?? {}
-  const now = residentsNow(world)
+  const [now, version] = [residentsNow(world), table?.version]
   if (!table || !change(table, now)) return false
+  if (table.version === version) return true // as for who sits there already
   freeLeftSeats(world, room, table)
   leaveSeatToPeople(world, room, table)
   for (const player of table.players)

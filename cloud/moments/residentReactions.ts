@@ -46,14 +46,17 @@ export function letResidentReply(world: World, comment: Readonly<Comment>) {
 const hearerOf = (world: World, { to, momentId }: Readonly<Comment>) => to || world.moments.get(momentId)!.by
 
 /** Who answers a comment that speaks to no resident: below the moments of its writer the same one who has commented on them. */
-const witnessOf = (world: World, { by, momentId }: Readonly<Comment>) =>
-  residentsFor(world, { id: by }, seededRandom(`heard ${momentId}`))[0]
+const witnessOf = (world: World, { id, by, momentId }: Readonly<Comment>) =>
+  residentsFor(world, { id: by }, seededRandom(`heard ${momentId}`)).find((one) =>
+    new Square(world).commentFor(one, id),
+  )
 
 export const momentDeeds: Partial<DeedTable> = {
   likeMoment(world, { by, momentId }) {
     const square = new Square(world)
     const moment = square.momentFor(by, momentId)
-    if (moment) square.like(moment, by, true)
+    // Its author may have written below it meanwhile.
+    if (moment && !world.worries.has([moment.by, momentId])) square.like(moment, by, true)
   },
 
   commentOnMoment(world, { by, momentId }) {

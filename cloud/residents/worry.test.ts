@@ -6,6 +6,7 @@ import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { block } from '../people/followAndBlock'
 import { livedInId, residentIds } from '../people/seededPeople'
 import { enter, liveRoom } from '../rooms/liveRoom'
 import { spokenForms } from '../spoken'
@@ -137,7 +138,9 @@ const places: Record<string, (cloud: Started) => Promise<{ write(text: string): 
     return inRoom()
   },
   'comments on the moment of somebody else': async ({ world, below }) => {
-    const momentId = world.moments.find(({ by }) => !isResident(world, by))!.id
+    const { id: momentId, by: author } = world.moments.find(({ by }) => !isResident(world, by))!
+    // Whom the author has blocked sees nothing of it. One resident is left.
+    for (const id of residentIds.slice(3)) world.step(() => block(world, author, id))
     const before = (await below(momentId)).length
     return {
       write: (text) => createComment({ momentId }, text),
