@@ -3,10 +3,13 @@ import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
-import { livedInId } from '../people/seededPeople'
+import { addPerson } from '../people/people'
+import { livedInId, residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
 import { isResident } from '../residents/residents'
 import { enter, liveRoom } from './liveRoom'
+import { createRoom } from './records'
+import { rooms } from './rooms'
 
 test('beside a comment stands what the cloud knows of its writer, whatever they say of themselves', async () => {
   const { world, origin, user, signIn } = await startTestCloud()
@@ -21,6 +24,21 @@ test('beside a comment stands what the cloud knows of its writer, whatever they 
   await connection.join(groupId)
   const { data } = await say(0, '大家好', { groupId, cloudCustomData: '7|1,2,3|20|99|9|1' })
   expect(data).toMatchObject({ data: '大家好', cloudCustomData: '0|2|1|3|0|0' })
+})
+
+test('a resident who was a guest in somebody’s room when the cloud ended takes no seat there, and goes', async () => {
+  const { world } = await startTestCloud()
+  const guest = residentIds.find((id) => isResident(world, id) && !world.whereabouts.has(id))!
+  const roomId = world.step(() => {
+    const id = createRoom(world, addPerson(world, {}).id, '小梅的派对房', 'pad')
+    world.whereabouts.put(guest, id)
+    rooms.complete!(world)
+    return id
+  })
+  const { inside, seats } = liveRoom(world, roomId)
+  expect([inside.has(guest), seats.includes(guest)]).toEqual([true, false])
+  turnForward(world, 20_000)
+  expect([inside.size, world.whereabouts.has(guest)]).toEqual([0, false])
 })
 
 test('residents answer the comments of whoever is alone with them, and leave two people to each other', async () => {

@@ -19,6 +19,7 @@ import { updateRoomWishes } from '../gifts/wishRecords'
 import { setPresence } from '../messages/presence'
 import { sayToGroup } from '../messages/say'
 import { mineInfoOf } from '../people/people'
+import { residentIds } from '../people/seededPeople'
 import { isResident } from '../residents/residents'
 import { isBlank, refuse } from '../server/http'
 import type { World } from '../World'
@@ -35,6 +36,10 @@ const COMPANY_SEATS = [3, 7, 5]
 
 const rooms = new WeakMap<World, Map<number, Room>>()
 
+/** Whether residents are at home in a room. In those of people they are only guests, for a game. */
+export const isHomeOfResidents = (world: World, roomId: number) =>
+  residentIds.includes(world.rooms.get(roomId)?.ownerId ?? 0)
+
 /** A room as it is now: who is inside, and on its seats. */
 export function liveRoom(world: World, id: number): Room {
   if (!rooms.has(world)) rooms.set(world, new Map())
@@ -42,7 +47,7 @@ export function liveRoom(world: World, id: number): Room {
   if (!known.has(id)) {
     const guests = world.whereabouts.entries({ fits: (room) => room === id }).map(([guest]) => guest)
     const room = new Room(id, guests)
-    const company = guests.filter((guest) => isResident(world, guest))
+    const company = isHomeOfResidents(world, id) ? guests.filter((guest) => isResident(world, guest)) : []
     for (const [at, guest] of company.slice(0, COMPANY_SEATS.length).entries()) room.sit(guest, COMPANY_SEATS[at]!)
     known.set(id, room)
   }

@@ -6,6 +6,7 @@ import { isOfficial } from '../people/isOfficial'
 import { personBy } from '../people/peopleCommands'
 import { nuisanceIds, residentIds } from '../people/seededPeople'
 import type { Emblem } from '../pictures/emblems'
+import { later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { answer, type CloudModule, isName, refuse } from '../server/http'
 import { type Spoken, spoken } from '../spoken'
@@ -13,7 +14,7 @@ import { tr } from '../texts'
 import type { World } from '../World'
 import { companyDeeds } from './company/answerInRoom'
 import { gatherCrowd } from './company/letResidentsTalk'
-import { letIn, liveRoom, seatedIn } from './liveRoom'
+import { isHomeOfResidents, letIn, liveRoom, seatedIn } from './liveRoom'
 import { refusalFor, serveModeration } from './moderation'
 import { createRoom, myInfoIn, ownRoomOf, type RoomRecord, roomInfoOf, roomUserOf } from './records'
 import { serveLists } from './roomLists'
@@ -47,6 +48,8 @@ const OPEN_ROOMS: [Spoken, Emblem, number[], Partial<RoomRecord>?][] = [
 ]
 
 const MEMBERS_PAGE = 40
+/** Whoever has a plan to go home carries it out sooner: it knows where that is. */
+const GUESTS_STAY_MS = 15_000
 /** The app names a new room after its owner, with some words more than a title may have later. */
 const LONGEST_FIRST_TITLE = 30
 
@@ -96,9 +99,15 @@ export const rooms: CloudModule = {
 
   complete(world) {
     // People who were in a room when the cloud ended join again by themselves, or have left.
-    for (const id of world.whereabouts.keys()) {
-      if (isResident(world, id)) setPresence(world, id, true)
-      else world.whereabouts.remove(id)
+    for (const [id, roomId] of world.whereabouts.entries()) {
+      if (!isResident(world, id)) {
+        world.whereabouts.remove(id)
+        continue
+      }
+      setPresence(world, id, true)
+      // Guests in older worlds have no plan to go home, and would stay for ever.
+      if (!isHomeOfResidents(world, roomId))
+        later(world, GUESTS_STAY_MS, 'goHome', { roomId, guest: id, from: undefined })
     }
     for (const id of world.roomVisits.keys()) world.roomVisits.remove(id)
   },
