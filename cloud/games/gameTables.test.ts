@@ -81,12 +81,18 @@ test('who thinks for more than a minute has lost, and can play again', async () 
   await expect.poll(() => page.table!.result).toBeNull()
 })
 
-test('a resident leaves the next game to somebody who has only looked on', async () => {
+test.each([
+  ['has only looked on', (...[world, room, id]: Parameters<typeof enter>) => enter(world, room, id)],
+  [
+    'was asked to come meanwhile',
+    (...[world, room, id]: Parameters<typeof enter>) => promisePlace(world, room, id, 'asked'),
+  ],
+])('a resident leaves the next game to somebody who %s', async (_, wantToPlay) => {
   const { look, world, roomId, stranger } = await openTable()
   const page = look()
   await begin(world, page)
-  const onlooker = stranger()
-  world.step(() => enter(world, liveRoom(world, roomId), onlooker))
+  const other = stranger()
+  world.step(() => wantToPlay(world, liveRoom(world, roomId), other))
   await page.ask('out')
   await page.ask('in')
   await page.ask('ready')

@@ -5,6 +5,7 @@ import type { Room } from '../rooms/Room'
 import type { World } from '../World'
 import { GameTable, type Player } from './GameTable'
 import { type Game, gameById } from './games'
+import { isPlacePromised } from './promisedPlaces'
 import type { Seat } from './Rules'
 
 // The tables at which rooms play, and when residents join in.
@@ -88,13 +89,15 @@ function freeLeftSeats(world: World, room: Room, table: GameTable) {
 const looksOn = (world: World, table: GameTable, userId: number) =>
   !isResident(world, userId) && table.seatOf(userId) === null
 
-/** Before the next game residents leave their place to people who have only looked on. */
+/** Before the next game residents leave their place to people who have only looked on, or were asked to come meanwhile. */
 function leaveSeatToPeople(world: World, room: Room, table: GameTable) {
-  if (table.isPlaying || !table.players.some((player) => isWaiting(world, player))) return
+  const waiting = table.players.find((player) => isWaiting(world, player))
+  if (table.isPlaying || !waiting) return
   const { ownerId } = world.rooms.get(room.id)!
   const resident = table.players.find((player) => player && !player.isReady && isResident(world, player.userId))
-  if (resident && resident.userId !== ownerId && [...room.inside].some((id) => looksOn(world, table, id)))
-    table.stand(resident.userId)
+  const isWanted =
+    [...room.inside].some((id) => looksOn(world, table, id)) || isPlacePromised(world, room, waiting.userId)
+  if (resident && resident.userId !== ownerId && isWanted) table.stand(resident.userId)
 }
 
 /** Whether a person, no resident, is ready to play and looks at the board. */
