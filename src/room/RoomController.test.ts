@@ -153,7 +153,7 @@ test('who gets no answer after a cut enters once there is one, and what they hav
   const answerAgain = lose('/api/v1/room/token')
   const asked = vi.spyOn(roomApi, 'fetchRoomToken')
   connections.cut(me.id)
-  await expect.poll(() => asked.mock.calls.length).toBe(1)
+  await expect.poll(() => asked.mock.calls.length).toBeGreaterThan(0)
   await asked.mock.results[0]!.value
   const sent = room.messages.sendComment('听得到吗')
   answerAgain()

@@ -74,6 +74,28 @@ test('who loads the page anew stays muted, and is heard on their next seat', asy
   await expect.poll(() => voices.slice(-2)).toEqual(['microphone closed', 'microphone open'])
 })
 
+test('who is muted, leaves over a dead connection and comes back to their seat is still muted', async () => {
+  const { audio, enter, live, me, voices, isShownMuted } = await seated()
+  audio.setMuted(true)
+  await expect.poll(isShownMuted).toBe(true)
+  const service = find('ImConversationService')
+  vi.spyOn(service, 'quitGroup').mockResolvedValue(undefined as never)
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation((address, more) =>
+    String(address).endsWith('/mic/down') ? Promise.reject(new TypeError('Failed to fetch')) : fetch(address, more),
+  )
+  find('RoomManager').leaveRoom()
+  const before = voices.length
+  enter()
+  await expect.poll(() => find('RoomManager').room.value?.seats.mySeat).toBeTruthy()
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect([live.isSeated(me.id), isShownMuted(), voices.slice(before)]).toEqual([
+    true,
+    true,
+    ['microphone closed', 'microphone muted'],
+  ])
+})
+
 test('whose microphone is gone stays seated and shown as silent, and opens it again', async () => {
   const { audio, audioEvents, live, me, voices, isShownMuted } = await seated()
   audioEvents().onMicrophoneLost()

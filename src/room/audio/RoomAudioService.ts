@@ -64,8 +64,8 @@ export class RoomAudioService extends Controller {
     super()
     this.own(this.logoutRoom)
     const hasNoSeat = computed(() => this.room.state.seated.value !== null && !this.seat.value)
+    // Not when they leave: over a dead connection they keep their seat for a while, and may be back on it.
     this.own(onChange(hasNoSeat, () => this.wantMute(null)))
-    this.own(() => this.wantMute(null))
     this.own(onChange(this.wantedMicrophone, this.switchMicrophone))
     this.own(onChange(this.untoldMute, () => this.tellMute()))
   }
