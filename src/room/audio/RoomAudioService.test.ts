@@ -58,6 +58,10 @@ test('whom a manager mutes stays silent, also if they have opened the microphone
   await expect.poll(() => voices.at(-1)).toBe('microphone muted')
   await new Promise((soon) => setTimeout(soon, 300))
   expect([voices.at(-1), isShownMuted()]).toEqual(['microphone muted', true])
+  const anew = new RoomController(roomId, null) // the page is loaded anew
+  onTestFinished(() => anew.dispose())
+  await expect.poll(() => anew.seats.mySeat?.isMuted).toBe(true)
+  expect(voices.at(-1)).not.toBe('microphone open')
 })
 
 test('who loads the page anew stays muted, and is heard on their next seat', async () => {

@@ -4,6 +4,7 @@ import { logDebug, logError } from '../../core/log'
 import { onChange } from '../../core/onChange'
 import { reportNoAnswer, untilReachable } from '../../core/reachability'
 import { computed, reactive } from '../../core/reactive'
+import { nextMoment } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { type AppText, tr } from '../../core/translations'
 import type { RtcConfig } from '../../models/room'
@@ -37,8 +38,8 @@ export class RoomAudioService extends Controller {
   private readonly seat = this.room.state.mySeat
   /** What the person has tapped since they sat down. Who loads the page anew still sits, and is muted as before. */
   private readonly isMuteWanted = reactive<boolean | null>(LocalStore.get(MUTED))
-  /** They only wanted to leave, and not to mute themselves. */
-  private isMutedByLeaving = false
+  /** When they have tapped to leave: they only wanted that, and not to mute themselves. */
+  private leftAt = Number.POSITIVE_INFINITY
   /** What the others don't see yet. While somebody leaves, they will see an empty seat, unless that fails. */
   private readonly untoldMute = computed(() => {
     if (this.room.state.isLeavingSeat.value) return null
@@ -66,6 +67,8 @@ export class RoomAudioService extends Controller {
     const hasNoSeat = computed(() => this.room.state.seated.value !== null && !this.seat.value)
     // Not when they leave: over a dead connection they keep their seat for a while, and may be back on it.
     this.own(onChange(hasNoSeat, () => this.wantMute(null)))
+    // Also whom a manager has muted: the server does not tell it again.
+    this.own(onChange(this.isMicMuted, (isMuted) => (isMuted ? LocalStore.put(MUTED, true) : LocalStore.delete(MUTED))))
     this.own(onChange(this.wantedMicrophone, this.switchMicrophone))
     this.own(onChange(this.untoldMute, () => this.tellMute()))
   }
@@ -131,18 +134,19 @@ export class RoomAudioService extends Controller {
   /** Call when the person leaves their seat: if that fails, they stay there, muted. */
   noteLeaving() {
     this.wantMute(true)
-    this.isMutedByLeaving = true
+    this.leftAt = nextMoment()
   }
 
-  /** Call when the person has taken a seat. Who has muted themselves, and only moves, stays muted. */
-  noteSeatTaken() {
-    if (this.isMutedByLeaving) this.wantMute(false)
+  /**
+   * Call when the person has taken a seat. Who has muted themselves, and only moves, stays muted; so does who has asked for
+   * the seat before they left it.
+   */
+  noteSeatTaken(askedAt: number) {
+    if (askedAt > this.leftAt) this.wantMute(false)
   }
 
   private wantMute(isMuted: boolean | null) {
-    if (isMuted) LocalStore.put(MUTED, true)
-    else LocalStore.delete(MUTED)
-    this.isMutedByLeaving = false
+    this.leftAt = Number.POSITIVE_INFINITY
     this.isMuteWanted.value = isMuted
   }
 

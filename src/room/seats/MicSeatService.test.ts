@@ -67,6 +67,19 @@ test.each<[string, (signal: AbortSignal) => Promise<Response>]>([
   await expect.poll(() => [isHeard(), live.muted.has(me.id)]).toEqual([true, false])
 })
 
+test('who leaves before the answer to their request for the seat has come stays silent, though it fails', async () => {
+  const { entered, isHeard, hold, lose } = await openRoomWithListener()
+  const { seats } = await entered()
+  const release = hold('/api/v1/room/mic/up')
+  const taken = seats.takeMic()
+  await expect.poll(isHeard).toBe(true)
+  lose('/api/v1/room/mic/down')
+  const left = seats.leaveMic()
+  release()
+  expect([await taken, isHeard()]).toEqual([true, false])
+  void left
+})
+
 test('who leaves their seat over a slow connection is silent at once, and heard again on the next one', async () => {
   const { entered, isHeard, hold, live, me } = await openRoomWithListener()
   const { seats } = await entered()

@@ -107,7 +107,7 @@ export class MicSeatService extends Controller {
     // Until they sit, whatever the answer says.
     const isAsked = state.info.peek()?.micMode === MicMode.request && !this.mySeat
     if (isAsked) state.isApplying.take({ data: true, askedAt })
-    this.room.audio.noteSeatTaken()
+    this.room.audio.noteSeatTaken(askedAt)
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(state.info.peek()),
       mic_position: (seat?.position ?? 0) + 1,
