@@ -68,6 +68,14 @@ test('who loads the page anew stays muted, and is heard on their next seat', asy
   const { room, audio, voices, isShownMuted } = await seated()
   audio.setMuted(true)
   await expect.poll(isShownMuted).toBe(true)
+  // A server may tell the seats only to those inside.
+  const { fetch } = globalThis
+  let isInside = false
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, more) => {
+    if (isInside || !String(address).includes('/mic/list')) return fetch(address, more)
+    isInside = true
+    return Response.json({ status: 1, msg: 'not inside' })
+  })
   const anew = new RoomController(room.id, null) // the page before it went without a word
   onTestFinished(() => anew.dispose())
   const { seats } = anew

@@ -61,7 +61,9 @@ export class MicSeatService extends Controller {
     if (this.isClosed) return answer
     const hadSeat = this.mySeat !== null
     this.changeSeated((seated) => {
-      const whenRefused = isUnanswered(answer) ? null : (seated.peek() ?? [])
+      // Who is not inside yet may be refused, and still have their seat from before the page loaded anew.
+      const isUnknown = isUnanswered(answer) || !this.room.joined.isDone
+      const whenRefused = isUnknown ? null : (seated.peek() ?? [])
       seated.take({ data: answer.data ?? whenRefused, askedAt: answer.askedAt })
     })
     // Otherwise they would talk on, and nobody would hear them.
