@@ -24,7 +24,7 @@ export class OpenRequest {
   /** The person has read that they will be told. */
   private isLate = false
   private isCancelled = false
-  /** Its answer came when nobody waited for it: it is for whoever asks for the same thing again. */
+  /** It was done when nobody waited for it any more: the answer is for whoever asks for the same thing again. */
   private isUnheard = false
   private isAsking = false
   private askSoon = () => {}
@@ -150,7 +150,8 @@ export class OpenRequest {
     // Pages may show what was true before it. A broken server may have done it, too.
     const isSure = answer !== null && ('body' in answer || (answer.refusedWith ?? BROKEN) < BROKEN)
     if (isUntold || !isSure) askAgain()
-    this.isUnheard = answer !== null && this.waiting === 0 && !(isUntold && what)
+    const isDone = answer !== null && outcomeOf(answer).isSuccess
+    this.isUnheard = isDone && this.waiting === 0 && !(isUntold && what)
     // Who still waits for a login has read that there is no answer.
     const none = what || !this.isLate ? { failure: this.unanswered(what && unconfirmedText(what)) } : null
     this.answer.complete(answer ?? none)

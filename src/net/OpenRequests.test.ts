@@ -285,3 +285,19 @@ test('a child lock that was switched off meanwhile is switched on anew', async (
   expect((await (answer.later?.() ?? answer)).isSuccess).toBe(true)
   expect(world.people.get(me.id)!.teenLock).not.toBe('')
 })
+
+test('a refusal that came when nobody waited any more is not the answer to the next request', async () => {
+  const { origin } = await start()
+  AppRequest.init({ baseURL: origin, timeout: 200 })
+  const { fetch } = globalThis
+  const refused = new Promise<Response>((go) => setTimeout(go, 500, Response.json({ status: 1, msg: '钻石不足' })))
+  const answers = [refused, Response.json({ status: 0 })]
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, more) =>
+    String(address).endsWith('/buy') ? answers.shift()! : fetch(address, more),
+  )
+  const buy = () => AppRequest.post('/buy', { countsOnce: true })
+  expect((await buy()).status).toBe('timeout')
+  await refused
+  await new Promise((soon) => setTimeout(soon, 50))
+  expect((await buy()).isSuccess).toBe(true)
+})
