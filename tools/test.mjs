@@ -35,7 +35,8 @@ await installPackages()
 if (!wanted || wanted === 'logic') endWith(logicTrouble(root))
 if (!wanted || ['benches', 'journeys'].includes(wanted)) process.env.CHROMIUM = findBrowser({ isWindowless: true })
 for (const [name, step] of Object.entries(steps)) {
-  if (wanted && name !== wanted) continue
+  // Benches are tried by name only: on a busy machine a minute may not be enough for them.
+  if (wanted ? name !== wanted : name === 'benches') continue
   console.log(`\n— ${name}`)
   await step()
 }

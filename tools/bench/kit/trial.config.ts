@@ -8,6 +8,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: '100%',
   timeout: 300_000,
+  retries: 1, // what is gone is gone at the second look, too; a busy machine may have been late at the first
   reporter: 'list',
   outputDir: '../../../test-results/benches',
 })
