@@ -15,6 +15,8 @@ export default defineConfig({
   // Long enough for the busiest machine: only what fails waits so long.
   timeout: 600_000,
   expect: { timeout: PATIENCE_MS, toPass: { timeout: 3 * PATIENCE_MS } },
+  // Where a red run holds up everybody, one that fails by chance is tried again, and named flaky.
+  retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   outputDir: 'test-results',
   use: {

@@ -34,6 +34,7 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await page.goto('/')
   await expectLock(page)
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
+  await field(page, '青少年模式已开启').waitFor()
   await context.setOffline(true) // or the app would go on asking, and open the lock later
   await type(page, '青少年模式已开启', '1234')
   await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')

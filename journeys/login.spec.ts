@@ -126,6 +126,7 @@ test('without a network no account is deleted, and with one it is', async ({ pag
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('button', { name: '更多', exact: true }).click()
   await page.getByText('其他设置').click()
+  await page.getByText('申请注销').waitFor()
   await context.setOffline(true)
   await page.getByText('申请注销').click()
   await front(page).getByRole('button', { name: '注销账号' }).click()
