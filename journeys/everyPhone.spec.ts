@@ -134,11 +134,14 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       const phone = await open()
       await phone.go(`${baseURL}/pelmo.js`)
       await phone.run(keepOnDevice, stored)
-      await phone.go(baseURL + linkTo('chatDetails?id=10002&operation=2'))
-      await phone.tap('玫瑰')
-      await phone.run(noteDrawing, '[data-name="gift_effect"]')
-      await phone.tap('赠送')
-      await phone.see('[data-is-drawn]')
+      // The app gives up a video that a very busy machine has not begun after 20 s.
+      await expect(async () => {
+        await phone.go(baseURL + linkTo('chatDetails?id=10002&operation=2'))
+        await phone.tap('玫瑰')
+        await phone.run(noteDrawing, '[data-name="gift_effect"]')
+        await phone.tap('赠送')
+        await phone.see('[data-is-drawn]')
+      }).toPass()
 
       await phone.go(baseURL + linkTo(`room?id=${roomCalled('深夜电台')}`))
       await phone.tap('点击上麦')

@@ -1,4 +1,4 @@
-// Runs all tests: lint, types, logic, journeys. `npm test -- logic` runs one of them, and `npm test -- logic Foo` the files called so.
+// Runs all tests: lint, types, logic, benches, journeys. `npm test -- logic` runs one of them, and `npm test -- logic Foo` the files called so.
 
 import { findBrowser, findOtherEngines } from './browser.mjs'
 import { installPackages } from './packages.mjs'
@@ -35,8 +35,7 @@ await installPackages()
 if (!wanted || wanted === 'logic') endWith(logicTrouble(root))
 if (!wanted || ['benches', 'journeys'].includes(wanted)) process.env.CHROMIUM = findBrowser({ isWindowless: true })
 for (const [name, step] of Object.entries(steps)) {
-  // Benches are tried by name only: on a busy machine a minute may not be enough for them.
-  if (wanted ? name !== wanted : name === 'benches') continue
+  if (wanted && name !== wanted) continue
   console.log(`\n— ${name}`)
   await step()
 }

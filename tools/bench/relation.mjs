@@ -14,28 +14,31 @@ const UNION = `${ME}-${PARTNER}`
 async function measureShifts(world) {
   const { context, page } = await openSignedIn(world, 'relation')
   // The CP comes long after the page.
+  let letCome
+  const pageRests = new Promise((resolve) => {
+    letCome = resolve
+  })
   await page.route('**/intimacy/v1/relations*', async (route) => {
-    await new Promise((late) => setTimeout(late, 1500))
+    await pageRests
     await route.continue()
   })
-  const shift = await page.evaluate(async () => {
-    const { openPerson, goBack } = globalThis.inside
-    const rest = (ms) => new Promise((soon) => setTimeout(soon, ms))
-    void openPerson(10_006)
-    await rest(1000)
-    goBack()
-    await rest(600)
-    void openPerson(10_002)
-    await rest(1000)
-    let moved = 0
-    new PerformanceObserver((list) => {
-      for (const { value } of list.getEntries()) moved += value
-    }).observe({ type: 'layout-shift' })
-    const head = () => document.querySelector('[data-name^="/personal"] [aria-label^="CP关系"].app-button')
-    while (!head()) await rest(50)
-    await rest(300)
-    return moved
+  async function open(id) {
+    await page.evaluate((id) => void globalThis.inside.openPerson(id), id)
+    await page.locator('.layer[data-name^="/personal"]').waitFor()
+    await page.evaluate(() => globalThis.inside.atRest())
+  }
+  await open(10_006)
+  await page.evaluate(() => globalThis.inside.goBackAtRest())
+  await open(10_002)
+  const moved = await page.evaluateHandle(() => {
+    const shifts = []
+    new PerformanceObserver((list) => shifts.push(...list.getEntries())).observe({ type: 'layout-shift' })
+    return shifts
   })
+  letCome()
+  await page.locator('[data-name^="/personal"] [aria-label^="CP关系"].app-button').waitFor()
+  await page.evaluate(() => globalThis.inside.atRest())
+  const shift = await moved.evaluate((shifts) => shifts.reduce((sum, { value }) => sum + value, 0))
   await context.close()
   return shift
 }

@@ -5,9 +5,10 @@ for (const file of readdirSync('tools/bench').filter((name) => name.endsWith('.m
   test(`${file} finds what it measures`, async () => {
     const { openWorld } = await import('./openWorld.mjs')
     const { default: measure = [], count = [] } = await import(`../${file}`)
-    const world = await openWorld()
-    for (const look of [measure, count].flat())
+    for (const look of [measure, count].flat()) {
+      const world = await openWorld()
       for (const { what, ours } of await look(world)) expect(ours, what).not.toBeNaN()
-    await world.close()
+      await world.close()
+    }
   })
 }
