@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { AppRequest } from '../../src/net/AppRequest'
-import { fetchRoomToken } from '../../src/room/roomApi'
+import { fetchRoomMembers, fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { addPerson } from '../people/people'
@@ -76,4 +76,21 @@ test.each([
   const { signIn } = await startTestCloud()
   await signIn({ isRealNameKnown: true })
   expect((await AppRequest.post('/api/v1/room/create', { data: { title } })).isSuccess).toBe(isAllowed)
+})
+
+test('a list of people in a room goes on where it ended, also when whoever stood there has left', async () => {
+  const { world, signIn } = await startTestCloud()
+  const [roomId] = world.rooms.keys()
+  const room = liveRoom(world, roomId!)
+  await signIn()
+  world.step(() => {
+    for (let count = 0; count < 90; count++) room.inside.add(addPerson(world, {}).id)
+  })
+  const first = (await fetchRoomMembers(roomId!)).data!
+  room.leave(Number(first.lastId))
+  const second = (await fetchRoomMembers(roomId!, first.lastId)).data!
+  const third = (await fetchRoomMembers(roomId!, second.lastId)).data!
+  const listed = [first, second, third].flatMap(({ members }) => members.map(({ userId }) => userId))
+  expect([new Set(listed).size, third.lastId]).toEqual([listed.length, ''])
+  expect([...room.inside].filter((id) => !listed.includes(id))).toEqual([])
 })

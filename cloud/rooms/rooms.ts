@@ -67,9 +67,6 @@ function roomOpenTo(world: World, id: number, userId: number): Readonly<RoomReco
   return record
 }
 
-/** Who is inside, in the order in which they came. */
-const membersOf = (world: World, roomId: number) => [...liveRoom(world, roomId).inside]
-
 export const rooms: CloudModule = {
   tables: [
     'rooms',
@@ -143,14 +140,14 @@ export const rooms: CloudModule = {
 
     api.get('/v1/room/members', { room_id: int, size: int, last_id: text }, (me, { roomId, size, lastId }) => {
       const record = roomOpenTo(world, roomId, me.id)
-      const all = [...new Set([me.id, ...membersOf(world, roomId)])] // who asks may not have joined the group yet
-      const from = lastId ? all.indexOf(Number(lastId)) + 1 : 0
-      const page = all.slice(from, from + (size || MEMBERS_PAGE))
-      const isLast = from + page.length >= all.length
+      const all = new Set([me.id, ...liveRoom(world, roomId).inside]) // who asks may not have joined the group yet
+      // By their ids: a page goes on where the last one ended, also when that person has left.
+      const rest = [...all].filter((id) => id > Number(lastId)).sort((one, other) => one - other)
+      const page = rest.slice(0, size || MEMBERS_PAGE)
       return answer({
         members: page.map((id) => roomUserOf(world, record, id)),
-        last_id: isLast ? '' : String(page.at(-1)),
-        total_cnt: all.length,
+        last_id: page.length < rest.length ? String(page.at(-1)) : '',
+        total_cnt: all.size,
       })
     })
 
@@ -179,7 +176,7 @@ export const rooms: CloudModule = {
       run: ({ world }) =>
         world.rooms
           .values()
-          .map(({ id, title }) => `${id}  ${String(membersOf(world, id).length).padStart(3)}  ${title}`)
+          .map(({ id, title }) => `${id}  ${String(liveRoom(world, id).inside.size).padStart(3)}  ${title}`)
           .join('\n'),
     },
     crowd: {
