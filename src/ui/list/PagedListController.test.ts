@@ -114,3 +114,20 @@ test('a list whose loaded items are all removed is not over', async () => {
   void list.loadMore()
   expect(await answer(page([3], null))).toBe('b')
 })
+
+test('a server that gives the same pages again is asked no more', async () => {
+  for (const pages of [
+    [page([1, 2], 'b'), page([1, 2], 'b')],
+    [page([1], 'b'), page([2], 'c'), page([1], 'b')],
+  ]) {
+    const { list, answer, waiting } = slowServer()
+    for (const given of pages) {
+      void list.loadMore()
+      await answer(given)
+    }
+    expect([list.loadedItems.value, list.end.value.at]).toEqual([[1, 2], 'over'])
+    void list.renew()
+    while (waiting.length > 0) await answer(pages[0]!)
+    expect(list.loadedItems.value).toEqual(pages[0]!.data!.items)
+  }
+})

@@ -4,6 +4,7 @@ import { retryOnceReachable } from '../../core/reachability'
 import { batch, reactive } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
 import { type DataKind, onChanged, upToDate } from '../../core/upToDate'
+import { deepEquals } from '../../models/deepEquals'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { CursorPage } from '../../net/fetchCursorPage'
 import { findPlace, type RowId, type RowsInView } from './findPlace'
@@ -23,6 +24,12 @@ const MOST_NEW = 200
 /** Nobody changes more while a request is under way. */
 const MOST_EDITS = 100
 
+/** An empty page ends a list. So does a cursor that has been asked with: its pages would begin anew, without end. */
+function nextAfter<T, Cursor>(page: CursorPage<T, Cursor> | null, asked: readonly Cursor[]): Cursor | null {
+  const next = page?.items.length ? page.next : null
+  return asked.some((before) => deepEquals(before, next)) ? null : next
+}
+
 /** A long list that is loaded page by page, as its view needs them. */
 export class PagedListController<T, Cursor = string> extends Controller {
   /** The items of all pages. */
@@ -31,6 +38,8 @@ export class PagedListController<T, Cursor = string> extends Controller {
   /** Tells what can be seen of the list. Its view sets it. */
   rowsInView: () => RowsInView | null = () => null
   private next: Cursor | null = null
+  /** The cursors of the pages that are loaded. */
+  private asked: Cursor[] = []
   private loading: Promise<void> | null = null
   /** What was changed here: answers to earlier questions do not undo it. */
   private readonly edits: { edit: Edit<T>; at: number }[] = []
@@ -73,16 +82,18 @@ export class PagedListController<T, Cursor = string> extends Controller {
   private async loadAnew(isEnough: (items: readonly T[]) => boolean) {
     const fresh = this.latest('reload')
     const askedAt = nextMoment()
+    const asked: Cursor[] = []
     let answer = await this.fetchFirst(this.rowsInView()?.to)
     let items = answer.data?.items ?? []
     while (fresh() && answer.isSuccess) {
-      const { data: page } = answer
-      const isOver = !page?.items.length || page.next === null
-      if (isOver || isEnough(items)) {
-        this.replacePages({ items, next: isOver ? null : page.next }, askedAt)
+      const next = nextAfter(answer.data, asked)
+      if (next === null || isEnough(items)) {
+        this.replacePages({ items, next }, askedAt)
+        this.asked = asked
         break
       }
-      answer = await this.fetchPage(page.next)
+      asked.push(next)
+      answer = await this.fetchPage(next)
       items = [...items, ...this.withoutKnown(answer.data?.items ?? [], items)]
     }
     return answer
@@ -118,6 +129,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     this.end.value = { at: 'loading' }
     const fresh = this.latest('page')
     const askedAt = nextMoment()
+    if (this.next !== null) this.asked.push(this.next)
     const answer = await (this.next === null ? this.fetchFirst() : this.fetchPage(this.next))
     if (!fresh()) return
     if (!answer.isSuccess) {
@@ -133,6 +145,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     this.latest('page')
     batch(() => {
       this.next = null
+      this.asked = []
       this.loadedItems.value = []
       this.end.value = { at: 'more' }
     })
@@ -145,6 +158,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   replacePages(page: CursorPage<T, Cursor> | null, askedAt = nextMoment()) {
     // A page that is still loading would be put behind items that are gone.
     this.latest('page')
+    this.asked = []
     this.put([], page, askedAt)
   }
 
@@ -172,8 +186,8 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   private put(before: readonly T[], page: CursorPage<T, Cursor> | null, askedAt: number) {
     const items = page?.items ?? []
-    const next = page?.next ?? null
-    const isWhole = items.length === 0 || next === null
+    const next = nextAfter(page, this.asked)
+    const isWhole = next === null
     const all = [...before, ...this.withoutKnown(items, before)]
     batch(() => {
       this.next = next
