@@ -203,7 +203,7 @@ test('who has deleted their account, and got no answer, is not led back to it un
   const { signIn, lose, origin, world } = await start()
   const told: string[] = []
   onLoginExpired(endExpiredLogin)
-  onLateAnswer((what) => void told.push(what))
+  onLateAnswer(({ what }) => void told.push(what))
   const toast = vi.spyOn(toasts, 'showToast')
   const me = await signIn()
   const mend = lose('/api/v1/user/destroy')

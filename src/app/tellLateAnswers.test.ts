@@ -1,8 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { provideApp } from '../../testing/provideApp'
+import { startTestCloud } from '../../testing/startTestCloud'
 import { isAppSeen } from '../core/upToDate'
+import { keptDish } from '../home/kitchen/keptDish'
+import { mergeEmojiKitchen } from '../home/kitchen/kitchenApi'
 import { UserTokenModel } from '../models/session'
 import { ApiResponse } from '../net/ApiResponse'
+import { AppRequest } from '../net/AppRequest'
+import { KeptRequest } from '../net/KeptRequest'
 import { tellLateAnswer } from '../net/lateAnswers'
 import * as toasts from '../ui/toast'
 import { tellLateAnswers, tellUntoldAnswers } from './tellLateAnswers'
@@ -13,9 +18,9 @@ test('late answers are told one after the other, each for as long as it takes to
   const toast = vi.spyOn(toasts, 'showToast')
   provideApp('')
   tellLateAnswers()
-  tellLateAnswer('送礼物', ApiResponse.success(null))
-  tellLateAnswer('给树施肥', new ApiResponse({ status: 'error', message: '钻石不足 $&' }))
-  tellLateAnswer('发评论', null)
+  tellLateAnswer(KeptRequest.of({ what: '送礼物' }), ApiResponse.success(null))
+  tellLateAnswer(KeptRequest.of({ what: '给树施肥' }), new ApiResponse({ status: 'error', message: '钻石不足 $&' }))
+  tellLateAnswer(KeptRequest.of({ what: '发评论' }), null)
   const read = () => toast.mock.calls.flat()
   await vi.advanceTimersByTimeAsync(2000)
   expect(read()).toEqual(['刚才的“送礼物”成功了'])
@@ -26,7 +31,10 @@ test('late answers are told one after the other, each for as long as it takes to
   ])
 })
 
-test('an answer that comes while the phone is in a pocket is told after the next start, once, and to nobody else', async () => {
+test.each([
+  ['the phone is in a pocket', false],
+  ['somebody else is signed in', true],
+])('an answer that comes while %s is told to who has asked after their next start, and once', async (_, isOther) => {
   vi.useFakeTimers()
   onTestFinished(() => {
     vi.useRealTimers()
@@ -44,12 +52,30 @@ test('an answer that comes while the phone is in a pocket is told after the next
   }
   await start(1)
   tellLateAnswers()
-  isAppSeen.value = false
-  tellLateAnswer('送礼物', ApiResponse.success(null))
+  if (isOther) await start(2)
+  else isAppSeen.value = false
+  tellLateAnswer(KeptRequest.of({ what: '送礼物', account: 1 }), ApiResponse.success(null))
   await vi.advanceTimersByTimeAsync(5000)
   user.restore(UserTokenModel.of({ userId: 2 }))
   isAppSeen.value = true
   expect(await start(2)).toEqual([])
   expect(await start(1)).toEqual(['刚才的“送礼物”成功了'])
   expect(await start(1)).toHaveLength(1)
+})
+
+test('a dish that was paid for stands ready, though the app was closed before the server had answered', async () => {
+  const { signIn, lose, origin, user } = await startTestCloud()
+  tellLateAnswers()
+  const me = await signIn()
+  const mend = lose('/api/v1/awesome/emoji_kitchen/merge')
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  expect((await mergeEmojiKitchen('😀', '☺️')).status).toBe('unclear')
+  // As after a restart: nobody waits any more.
+  user.clearSession()
+  AppRequest.init({ baseURL: origin })
+  mend()
+  await signIn(me)
+  AppRequest.resume()
+  await expect.poll(keptDish).toMatchObject({ left: '😀', right: '☺️' })
+  expect(keptDish()!.result.mergeId).toBeGreaterThan(0)
 })

@@ -1,20 +1,27 @@
+import { LOGIN } from '../account/accountApi'
 import { LocalStore } from '../core/LocalStore'
 import { ofAccount } from '../core/ofAccount'
-import { findOrNull } from '../core/services'
+import { find, findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
+import { keepLateDish } from '../home/kitchen/keptDish'
 import type { ApiResponse } from '../net/ApiResponse'
 import { onLateAnswer, unconfirmedText } from '../net/lateAnswers'
 import { tellInTurn } from '../ui/tellOnceSeen'
 
-const untold = () => LocalStore.get('untold_answers', ofAccount()) ?? []
+const untold = (account?: number) => LocalStore.get('untold_answers', ofAccount(account)) ?? []
 
 /** Tells the person how changes have ended whose answers came late, one after the other. */
 export function tellLateAnswers() {
-  onLateAnswer((what, answer) => {
-    const sentence = sentenceFor(what, answer)
+  onLateAnswer((request, answer) => {
+    const { account } = request
+    const isTheirs = account !== find('UserStore').userId
+    // Who deletes their account is signed out by that, and brings it back when they sign in again.
+    if (isTheirs && request.replaces === LOGIN) return
+    const sentence = sentenceFor(request.what as AppText, answer)
     // A phone may end the app in somebody's pocket, before they have read it.
-    LocalStore.put('untold_answers', [...untold(), sentence], ofAccount())
-    tell(sentence)
+    LocalStore.put('untold_answers', [...untold(account), sentence], ofAccount(account))
+    if (answer?.isSuccess) keepLateDish(request, answer.data)
+    if (!isTheirs) tell(sentence) // otherwise once they are back
   })
 }
 

@@ -1,5 +1,5 @@
 import { logError, logInfo } from '../core/log'
-import { setServerProbe } from '../core/reachability'
+import { askAgain, setServerProbe } from '../core/reachability'
 import { nextMoment } from '../core/serverValue'
 import { findOrNull } from '../core/services'
 import { baseUrlFor } from '../core/settings'
@@ -8,6 +8,7 @@ import { type FieldType, type FieldTypeOrModel, fieldTypeOf, isObject, list } fr
 import { ApiResponse } from './ApiResponse'
 import { CommonModel } from './CommonModel'
 import { type Client, createClient, type RawAnswer, type Request } from './client'
+import { unconfirmedText } from './lateAnswers'
 import { parseResponse, type Reading } from './parseResponse'
 
 /** All requests to the app's server go through here. They never throw: every result is an `ApiResponse`. */
@@ -158,6 +159,11 @@ async function send<T>(request: Request, reading: Reading<T>): Promise<ApiRespon
     const result = 'body' in answer ? parseResponse(answer.body, reading) : answer.failure
     // What one account has asked is not answered to the next: who goes on after a wait needs no check of their own.
     if (session?.isClosed) return new ApiResponse({ status: 'cancelled', code: result.code, askedAt })
+    const { countsOnce = true } = request
+    if (result.status === 'parseError' && countsOnce !== true) {
+      askAgain() // it was probably done, and paid for
+      return new ApiResponse({ ...result, status: 'unclear', message: unconfirmedText(countsOnce), askedAt })
+    }
     const later = 'later' in answer && answer.later
     return new ApiResponse({ ...result, askedAt, later: later ? async (signal) => read(await later(signal)) : null })
   }

@@ -92,6 +92,11 @@ export class OpenRequest {
     return !this.answer.isDone && (this.waiting > 0 || (this.request.what !== '' && !this.isCancelled))
   }
 
+  /** It must not be sent again: the server would do it twice. */
+  private get isOver() {
+    return this.request.isTooOld || (this.wasSent && !this.options.isRepeated())
+  }
+
   /**
    * Asks until there is an answer, also after the page has closed, or until it may be repeated no more. A further call
    * makes it hurry.
@@ -102,8 +107,10 @@ export class OpenRequest {
     this.isAsking = true
     for (let pause = PAUSE_MS; ; pause *= 1.5) {
       if (this.request.isTooOld) await untilTimeIsSure()
-      if (this.request.isTooOld || (this.wasSent && !this.options.isRepeated())) break
-      const canArrive = this.wasSent || !seemsCutOff() || (await isServerThere())
+      if (this.isOver) break
+      // Since the last answer another server may have come, which would do it twice: before a repeat it is asked.
+      const canArrive = (!this.wasSent && !seemsCutOff()) || (await isServerThere())
+      if (this.isOver) break
       // While somebody else is signed in it rests.
       if (!this.isWanted || currentAccount() !== this.request.account) return void (this.isAsking = false)
       if (!canArrive) reportNoAnswer() // or nobody would hear when it can
@@ -144,18 +151,16 @@ export class OpenRequest {
   private end(answer: RawAnswer | null) {
     if (this.answer.isDone) return
     const what = this.request.what as AppText | ''
-    // Somebody else is signed in: it stays on this device, and is told once its own person is back.
-    const isTheirs = what !== '' && currentAccount() !== this.request.account
-    const isUntold = !isTheirs && !this.isCancelled && this.forget() && (this.isLate || this.waiting === 0)
-    // Pages may show what was true before it. A broken server may have done it, too.
-    const isSure = answer !== null && ('body' in answer || (answer.refusedWith ?? BROKEN) < BROKEN)
-    if (isUntold || !isSure) askAgain()
-    const isDone = answer !== null && outcomeOf(answer).isSuccess
-    this.isUnheard = isDone && this.waiting === 0 && !(isUntold && what)
+    const isHeard = this.waiting > 0 && !this.isLate && currentAccount() === this.request.account
+    const isUntold = !this.isCancelled && this.forget() && !isHeard
+    const outcome = answer && sureOutcomeOf(answer)
+    // Pages may show what was true before it.
+    if (isUntold || !outcome) askAgain()
+    this.isUnheard = !!outcome?.isSuccess && this.waiting === 0 && (!what || this.isCancelled)
     // Who still waits for a login has read that there is no answer.
     const none = what || !this.isLate ? { failure: this.unanswered(what && unconfirmedText(what)) } : null
     this.answer.complete(answer ?? none)
-    if (isUntold && what) tellLateAnswer(what, answer && outcomeOf(answer))
+    if (isUntold && what) tellLateAnswer(this.request, outcome)
   }
 
   /** Ends it without a word: the person has decided otherwise. */
@@ -203,7 +208,9 @@ const statusOf = (answer: RawAnswer) => {
   return isObject(body) ? (body.status ?? body.code) : null
 }
 
-const outcomeOf = (answer: RawAnswer) =>
-  'body' in answer
-    ? parseResponse(answer.body, { type: { none: null, read: (json) => json }, whenAbsent: null })
-    : answer.failure
+/** Null: it may have been done or not, as when the server has broken down over it, or its answer can't be read. */
+function sureOutcomeOf(answer: RawAnswer): ApiResponse<unknown> | null {
+  if ('failure' in answer) return (answer.refusedWith ?? BROKEN) < BROKEN ? answer.failure : null
+  const outcome = parseResponse(answer.body, { type: { none: null, read: (json) => json }, whenAbsent: null })
+  return outcome.status === 'parseError' ? null : outcome
+}

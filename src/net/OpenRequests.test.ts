@@ -8,6 +8,7 @@ import { updateProfile } from '../account/profile/updateProfile'
 import { setTeenMode } from '../account/teenager/teenagerApi'
 import { isReachable, reportNoAnswer, setServerProbe } from '../core/reachability'
 import { find } from '../core/services'
+import { KNOWS_REPEATS } from '../models/repeats'
 import { onClockDoubt, setServerTime, untilTimeIsSure } from '../platform/serverClock'
 import { changeBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
@@ -20,8 +21,8 @@ const FEEDBACK = '/api/v1/common/feedback'
 const write = (content: string) => postFeedback({ optionId: 1, content, media: ['cloud:/a.jpg'] })
 
 /** The app and its cloud. Once somebody is signed in, nobody waits long for an answer. */
-async function start() {
-  const started = await startTestCloud()
+async function start(options?: { knowsRepeats: boolean }) {
+  const started = await startTestCloud(options)
   const signIn = async (who?: Partial<Person>) => {
     AppRequest.init({ baseURL: started.origin })
     const person = await started.signIn(who)
@@ -34,7 +35,7 @@ async function start() {
 /** What the person reads about answers that came late. */
 function hearLateAnswers() {
   const told: string[] = []
-  onLateAnswer((what, answer) => told.push(`${what}: ${answer ? answer.errorMessage || 'done' : 'unknown'}`))
+  onLateAnswer(({ what }, answer) => told.push(`${what}: ${answer ? answer.errorMessage || 'done' : 'unknown'}`))
   return told
 }
 
@@ -84,28 +85,30 @@ test('it outlives the app, and the login', async () => {
   expect(world.feedback.count()).toBe(1)
 })
 
-test('what is answered while somebody else is signed in is told to who has asked, once they are back', async () => {
-  const { signIn, hold, world, user } = await start()
-  const told = hearLateAnswers()
-  await signIn()
-  const other = user.token.peek()!
-  await signIn()
-  const own = user.token.peek()!
-  const release = hold(FEEDBACK)
-  expect((await write('你好')).status).toBe('unclear')
-  const soon = () => new Promise((go) => setTimeout(go, 50))
-  await soon()
-  void write('你好') // asks again at once
-  await soon()
-  user.setToken(other)
-  release()
-  await new Promise((soon) => setTimeout(soon, 500))
-  expect(told).toEqual([])
-  user.setToken(own)
-  AppRequest.resume()
-  await expect.poll(() => told).toEqual(['提反馈: done'])
-  expect(world.feedback.count()).toBe(1)
-})
+test.each([true, false])(
+  'what is answered while somebody else is signed in is told to who has asked, and the same is new then: %s',
+  async (knowsRepeats) => {
+    const { signIn, hold, world, user } = await start({ knowsRepeats })
+    const told: unknown[] = []
+    onLateAnswer(({ what, account }, answer) => told.push([what, account, answer?.isSuccess]))
+    await signIn()
+    const other = user.token.peek()!
+    const me = await signIn()
+    const own = user.token.peek()!
+    const release = hold(FEEDBACK)
+    expect((await write('你好')).status).toBe('unclear')
+    void write('你好') // asks again at once
+    await release.asked
+    user.setToken(other)
+    release()
+    await new Promise((soon) => setTimeout(soon, 500))
+    user.setToken(own)
+    AppRequest.resume()
+    await expect.poll(() => told).toEqual([['提反馈', me.id, true]])
+    expect((await write('你好')).isSuccess).toBe(true)
+    expect([world.feedback.count(), told.length]).toEqual([2, 1])
+  },
+)
 
 test.each([
   ['a broken server', 500, '{"status":500,"error":"Internal Server Error"}'],
@@ -132,13 +135,35 @@ test.each([
 test('what the store has sold is told to any server until it answers: the purchase has a number', async () => {
   const { signIn, lose, site } = await startTestCloud({ knowsRepeats: false })
   await signIn()
-  const mend = lose()
+  const path = '/api/v1/payment/order/apple/finish'
+  const mend = lose(path)
   const serve = vi.spyOn(site, 'fetch')
   const told = finishStoreOrder('purchase', 'order')
-  const asked = () => serve.mock.calls.filter(([{ url }]) => url.endsWith('/apple/finish')).length
+  const asked = () => serve.mock.calls.filter(([{ url }]) => url.endsWith(path)).length
   await expect.poll(asked).toBeGreaterThan(1)
   mend()
   expect((await told).status).toBe('error') // nobody has ordered it, says the server itself
+})
+
+test('a server that knows no request again since the last start is not asked twice', async () => {
+  const { signIn, lose, site, origin } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  const mend = lose(FEEDBACK)
+  expect((await write('你好')).status).toBe('unclear')
+  AppRequest.init({ baseURL: origin }) // as after a restart
+  const serve = site.fetch
+  const asked: string[] = []
+  site.fetch = async (request, ...rest) => {
+    asked.push(new URL(request.url).pathname)
+    const answer = await serve(request, ...rest)
+    answer.headers.delete(KNOWS_REPEATS)
+    return answer
+  }
+  mend()
+  AppRequest.resume()
+  await expect.poll(() => told).toEqual(['提反馈: unknown'])
+  expect(asked).not.toContain(FEEDBACK)
 })
 
 test('a later request ends an older one that has no answer', async () => {

@@ -1,8 +1,9 @@
 import { type AppText, tr } from '../core/translations'
 import type { ApiResponse } from './ApiResponse'
+import type { KeptRequest } from './KeptRequest'
 
-/** `what` says in a word what was asked for. Null: no answer has come, and none is awaited any more. */
-type Tell = (what: AppText, answer: ApiResponse<unknown> | null) => void
+/** `answer` has the data as it came. Null: nobody knows whether it was done, and no answer is awaited any more. */
+type Tell = (request: KeptRequest, answer: ApiResponse<unknown> | null) => void
 
 let tell: Tell = () => {}
 
@@ -11,7 +12,8 @@ export function onLateAnswer(run: Tell) {
   tell = run
 }
 
-export const tellLateAnswer: Tell = (what, answer) => tell(what, answer)
+/** Whoever has asked may be signed out by now. */
+export const tellLateAnswer: Tell = (request, answer) => tell(request, answer)
 
 /** What the person reads where no answer has come, and none is awaited any more. */
 export const unconfirmedText = (what: AppText) =>

@@ -208,7 +208,7 @@ async function start(options?: { knowsRepeats: boolean }) {
     for (let rings = countRings(world, me.id, BEAR); rings < 3; rings++) addRing(world, me.id, BEAR)
   })
   const told: string[] = []
-  onLateAnswer((what, answer) => answer?.isSuccess && told.push(what))
+  onLateAnswer(({ what }, answer) => answer?.isSuccess && told.push(what))
 
   /** What comes instead of the cloud's answers; null: they arrive. */
   let trouble: ((answer: Response) => Response | Promise<Response>) | null = null
@@ -294,6 +294,14 @@ const fates: Record<string, { begin: (cloud: Started) => () => void; reads: RegE
     begin: ({ setTrouble }) =>
       setTrouble(() => Response.json({ code: 500, message: '服务器开小差了' }, { status: 500 })),
     reads: /^服务器开小差了$/,
+  },
+  "can't be read": {
+    begin: ({ setTrouble }) => setTrouble(() => Response.json({ status: 'done' })),
+    reads: isUnconfirmed,
+  },
+  'tell something else': {
+    begin: ({ setTrouble }) => setTrouble(() => Response.json({ status: 0, data: 'done' })),
+    reads: /^$|^没能确认/,
   },
 }
 for (const [fate, { begin, reads }] of Object.entries(fates)) {
