@@ -60,6 +60,10 @@ export const room = {
     'This browser can’t do voice. You can type instead',
     'このブラウザでは音声を使えません。文字で話せます',
   ],
+  '语音没有连上，请退出房间再进来': [
+    'No voices could connect. Please leave the room and come back',
+    '音声に接続できませんでした。ルームに入り直してください',
+  ],
   '断线太久，你已下麦': ['You were offline too long and lost your seat', '接続が長く切れていたため、席を離れました'],
   '上麦申请已通过，大家能听到你说话啦': [
     'You have a seat now. Everyone can hear you',

@@ -141,3 +141,25 @@ test('a room whose code for voices has not come sounds once it is there', async 
   await seats.takeMic()
   await expect.poll(() => voices.at(-1)).toBe('microphone open')
 })
+
+test.each([
+  ['once', 'microphone open', []],
+  ['always', undefined, ['语音没有连上，请退出房间再进来']],
+])('whom the voices refuse %s tries a new token, or reads that there are none', async (how, microphone, told) => {
+  const { entered, voices, live, me } = await openTestRoom()
+  const { enter } = find('AudioService')
+  const tokens = new Set<string>()
+  provide('AudioService', {
+    async enter(room, events) {
+      tokens.add(room.token)
+      return how === 'always' || tokens.size === 1 ? '1002033' : enter(room, events)
+    },
+  })
+  const toast = vi.spyOn(toasts, 'showToast')
+  const { seats } = await entered()
+  await expect.poll(() => tokens.size).toBeGreaterThan(1)
+  await seats.takeMic()
+  await expect.poll(() => live.muted.has(me.id)).toBe(how === 'always')
+  await expect.poll(() => voices.at(-1)).toBe(microphone)
+  expect([...new Set(toast.mock.calls.flat())]).toEqual(told)
+})

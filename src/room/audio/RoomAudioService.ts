@@ -56,7 +56,9 @@ export class RoomAudioService extends Controller {
   private config: RtcConfig | null = null
   /** Null until the room is joined, and when it can't be: nobody is heard then. */
   private audio: AudioRoom | null = null
-  private isVoiceSupported = true
+  /** Why there are no voices here. */
+  private trouble: AppText | null = null
+  private isRefused = false
   private entering = new AbortController()
   private streams = new Set<string>()
   private talkingTimers = new Map<number, () => void>()
@@ -113,14 +115,27 @@ export class RoomAudioService extends Controller {
     const entered = await find('AudioService').enter(room, events)
     if (signal.aborted) return typeof entered === 'string' ? undefined : entered.leave()
     if (typeof entered === 'string') {
-      if (this.config === config) this.config = null // there may be a newer token by now
-      if (entered === NO_VOICES && this.isVoiceSupported) this.onVoiceUnsupported()
-      return logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
+      logError(`❌ 加入房间失败 - ${channelName}: ${entered}`, TAG)
+      if (this.config !== config) return // a newer token has come meanwhile
+      this.config = null
+      return this.onRefused(entered)
     }
     logDebug(`🏠 加入房间成功 - ${channelName}`, TAG)
     this.audio = entered
+    this.trouble = null
+    this.isRefused = false
     for (const stream of this.streams) entered.play(stream)
     entered.setMicrophone(this.wantedMicrophone.peek())
+  }
+
+  /** A new token may be all that is missing. If it is refused too, the person would believe that they are heard. */
+  private onRefused(reason: string) {
+    const mayTryAgain = !this.isRefused && reason !== NO_VOICES
+    this.isRefused = true
+    if (mayTryAgain) return void this.room.loadRoomData()
+    if (this.trouble) return
+    this.trouble = reason === NO_VOICES ? '这个浏览器不支持语音，可以打字聊天' : '语音没有连上，请退出房间再进来'
+    this.muteSelf(this.trouble)
   }
 
   private askForToken() {
@@ -151,14 +166,9 @@ export class RoomAudioService extends Controller {
   }
 
   private switchMicrophone = (wanted: WantedMicrophone) => {
-    if (wanted === 'open' && !this.isVoiceSupported) return this.onVoiceUnsupported()
+    if (wanted === 'open' && this.trouble) return this.muteSelf(this.trouble)
     this.audio?.setMicrophone(wanted)
     logDebug(`🎤 麦克风状态切换: ${wanted} - 房间ID: ${this.room.id}`, TAG)
-  }
-
-  private onVoiceUnsupported() {
-    this.isVoiceSupported = false
-    this.muteSelf('这个浏览器不支持语音，可以打字聊天')
   }
 
   /** Shows the person as muted, so that the others see why they hear nothing. Unmuting tries the microphone again. */

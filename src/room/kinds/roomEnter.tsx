@@ -22,7 +22,8 @@ const EnterLine: DrawRow<AboutUser> = ({ room, data: { user } }) => (
 export const roomEnter = roomMessage('room_enter', {
   apply(room, { user }) {
     room.state.addMember(user)
-    if (room.state.isRoomOwner.peek() && user.userId !== find('UserStore').userId) room.inviteSuggestions.schedule(user)
+    if (user.userId === find('UserStore').userId) room.seats.onEnteredAnew()
+    else if (room.state.isRoomOwner.peek()) room.inviteSuggestions.schedule(user)
   },
   Row: EnterLine,
 })

@@ -12,7 +12,6 @@ import { UserAvatar } from '../../ui/people/UserAvatar'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { RoomSheetController } from '../RoomSheetController'
-import { agreeMicInvite } from '../roomApi'
 import { roomProperties } from '../roomProperties'
 
 const AGAIN_MS = 1500
@@ -29,7 +28,7 @@ class MicInvitation extends RoomSheetController<Input> {
   accept = () => void throttle('agree_invite_up_mic', AGAIN_MS, () => void this.sitDown())
 
   private async sitDown() {
-    const { isSuccess, errorMessage } = await agreeMicInvite(this.room.id)
+    const { isSuccess, errorMessage } = await this.room.seats.acceptInvitation()
     if (!isSuccess) return void (this.isClosed || showToast(errorMessage))
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(this.room.state.info.peek()),

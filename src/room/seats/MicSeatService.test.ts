@@ -108,7 +108,7 @@ test('who taps again over a slow connection, or has lost the answer, keeps the s
 
   await seats.leaveMic()
   const find = lose('/api/v1/room/mic/up')
-  expect(await seats.takeMic()).toBe(false)
+  await seats.takeMic()
   find()
   expect(await seats.takeMic()).toBe(true)
   expect(live.seatOf(me.id)).toBe(0)
@@ -270,6 +270,32 @@ test('who has asked for a seat still waits after a cut', async () => {
   const entering = vi.spyOn(find('ImConversationService'), 'joinGroup')
   await expect.poll(() => entering.mock.settledResults[0]?.type).toBe('fulfilled')
   expect([micButtonOf(room), live.applicants.has(me.id)]).toEqual(['micApplying', true])
+})
+
+test('who was away for so long that they have left can ask for a seat again', async () => {
+  const { entered, connections, live, me } = await openTestRoom({ micMode: MicMode.request })
+  const room = await entered()
+  await room.seats.takeMic()
+  connections.cut(me.id)
+  connections.groups.putOut(live.channel, me.id)
+  expect([micButtonOf(room), live.applicants.size]).toEqual(['micApplying', 0])
+  await expect.poll(() => micButtonOf(room)).toBe('micJoin')
+})
+
+test('who gets a seat though their request had no answer reads that they are heard', async () => {
+  const { entered, world, live, me } = await openTestRoom()
+  const { seats } = await entered()
+  const { fetch } = globalThis
+  vi.spyOn(globalThis, 'fetch').mockImplementation((address, more) =>
+    String(address).endsWith('/mic/up') ? Promise.reject(new TypeError('Failed to fetch')) : fetch(address, more),
+  )
+  expect(await seats.takeMic()).toBe(false)
+  showToast.mockClear()
+  world.step(() => {
+    live.sit(me.id, 5)
+    tellSeats(world, live)
+  })
+  await expect.poll(() => showToast.mock.calls).toEqual([['你已上麦，大家能听到你说话']])
 })
 
 test.each([

@@ -7,13 +7,14 @@ import { timeEvent, trackEvent } from '../../core/tracking'
 import { type AppText, tr } from '../../core/translations'
 import { noteInteraction } from '../../im/notificationAlert'
 import { MicMode, type RoomUser } from '../../models/room'
+import type { ApiResponse } from '../../net/ApiResponse'
 import { isUnanswered } from '../../net/isUnanswered'
 import { requestPermission } from '../../ui/requestPermission'
 import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import type { RoomState } from '../RoomState'
-import { fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
+import { agreeMicInvite, fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
 import { roomProperties } from '../roomProperties'
 import { emptySeat, type MicSeat } from './MicSeat'
 import { MicTime } from './MicTime'
@@ -28,6 +29,8 @@ export class MicSeatService extends Controller {
   private micTime = this.own(new MicTime(this.room.id))
   private seats = this.room.state.seats
   private satDownAt = 0
+  /** They have just asked for a seat, and know that they are heard there. */
+  private expectsSeat = false
 
   constructor(private room: RoomController) {
     super()
@@ -99,8 +102,11 @@ export class MicSeatService extends Controller {
     // Whoever taps as soon as the page stands is not inside yet: the server would refuse them.
     await this.room.joined.done
     if (this.isClosed) return false
-    const { isSuccess, errorMessage, askedAt } = await postMicUp(id, seat ? seat.position + 1 : 0)
+    const answer = await this.ask(postMicUp(id, seat ? seat.position + 1 : 0))
     if (this.isClosed) return false
+    const { errorMessage, askedAt } = answer
+    const isThere = seat ? this.mySeat?.position === seat.position : this.mySeat !== null
+    const isSuccess = answer.isSuccess || (isUnanswered(answer) && isThere)
     logDebug(`🎤 申请上麦${isSuccess ? '成功' : '失败'} - 房间ID: ${id}, 麦位: ${(seat?.position ?? -1) + 1}`, TAG)
     if (!isSuccess) {
       showToast(errorMessage)
@@ -116,6 +122,17 @@ export class MicSeatService extends Controller {
       mic_take_type: '主动上麦',
     })
     return true
+  }
+
+  /** Takes a seat that a manager has offered. */
+  acceptInvitation = () => this.ask(agreeMicInvite(this.room.id))
+
+  /** Without an answer they may get the seat all the same, when they no longer think of it. */
+  private async ask<T>(request: Promise<ApiResponse<T>>) {
+    this.expectsSeat = !this.mySeat
+    const answer = await request
+    if (!answer.isSuccess) this.expectsSeat = false
+    return answer
   }
 
   /** Leaves the seat. True if it worked. From now on nobody hears the person, whatever the answer. */
@@ -162,6 +179,11 @@ export class MicSeatService extends Controller {
 
   /** The application was answered or cancelled, or is needless by now. */
   endApplication = () => void this.room.state.isApplying.change(false)
+
+  /** The server has had the person enter anew: who is away for long has left, and with them their application. */
+  onEnteredAnew() {
+    if (this.room.state.isApplying.peek()) this.endApplication()
+  }
 
   /** True if the invitation was sent. */
   inviteToMic = async (userId: number): Promise<boolean> => {
@@ -210,23 +232,28 @@ export class MicSeatService extends Controller {
     // At once: whoever moves to another seat would seem to have none in between, and the microphone would close.
     batch(() => {
       const before = this.mySeat
+      const isFirstNews = this.room.state.seated.peek() === null
       change(this.room.state.seated)
       const users = this.room.state.seated.peek() ?? []
       if (before && !users.some(isMe)) this.standUp(how)
       const marks = this.seats.map((_, at) => this.seatOfUser(users[at]?.userId ?? 0) ?? emptySeat(at))
       for (const [at, seat] of this.seats.entries())
         seat.value = { ...marks[at]!, position: at, user: users[at] ?? null }
-      if (!before && this.mySeat) this.sitDown()
+      if (!before && this.mySeat) this.sitDown(isFirstNews)
     })
   }
 
-  private sitDown() {
+  /** `isFromBefore`: they sat there already when they entered. */
+  private sitDown(isFromBefore: boolean) {
     this.satDownAt = nextMoment()
     this.room.state.isLeavingSeat.value = false
     const { isApplying, hasManagerRights } = this.room.state
+    const hasApplied = isApplying.peek()
+    const isNews = hasApplied ? !hasManagerRights.peek() : !this.expectsSeat && !isFromBefore
+    const text = hasApplied ? '上麦申请已通过，大家能听到你说话啦' : '你已上麦，大家能听到你说话'
     const isHeard = () => !this.isClosed && this.mySeat && !this.room.audio.isMicMuted.peek()
-    if (isApplying.peek() && !hasManagerRights.peek())
-      tellOnceSeen(() => (isHeard() ? tr('上麦申请已通过，大家能听到你说话啦') : null))
+    if (isNews) tellOnceSeen(() => (isHeard() ? tr(text) : null))
+    this.expectsSeat = false
     this.endApplication()
     this.micTime.start()
     timeEvent(DROP)
