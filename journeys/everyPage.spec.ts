@@ -8,7 +8,7 @@ import { cloud, expect, test } from './journey'
 import { CODE, front, openByLink, roomCalled, signIn } from './people'
 
 // `LOOK=ja:320x568 npm test -- journeys everyPage` puts a picture of each into `test-results/look`.
-const [language = 'en', size = '375x812'] = process.env.LOOK?.split(':') ?? []
+const [language = 'en', size = '375x553'] = process.env.LOOK?.split(':') ?? []
 const [width = 0, height = 0] = size.split('x').map(Number)
 test.use({ locale: { en: 'en-US', ja: 'ja-JP' }[language] ?? 'zh-CN', viewport: { width, height } })
 
@@ -327,6 +327,8 @@ function faultsIn({ early, refused, known }: Record<'early' | 'refused' | 'known
 
 /** Holds the server's answers back, or refuses whatever the app asks. */
 async function standBefore(page: Page) {
+  // More of each page is in view.
+  if (!process.env.LOOK) await page.setViewportSize({ width, height: 812 })
   let answers: 'given' | 'held' | 'refused' = 'given'
   let release = () => {}
   const open = new Set<unknown>()
@@ -487,6 +489,7 @@ async function judge(page: Page, name: string) {
     ;({ faults, texts } = await page.evaluate(findFaults))
   }
   expect.soft(faults, name).toEqual([])
+  expect.soft(await page.evaluate(findOutOfReach), name).toEqual([])
   const chinese = texts.flatMap((text) => text.match(/\p{Script=Han}[^\x20-\x7e]*/gu) ?? [])
   expect.soft(language === 'en' ? chinese : [], name).toEqual([])
 }
@@ -511,4 +514,26 @@ async function findFaults() {
     ) as string[],
     texts,
   }
+}
+
+/** Runs in the page: the buttons and fields to which one would have to scroll, where nothing scrolls. */
+function findOutOfReach() {
+  const controls = document.querySelectorAll(
+    ':is(.layer:not([inert]), .outside-page) :is(button, input, textarea, [role="button"]):not([inert] *)',
+  )
+  return [...controls].flatMap((control) => {
+    if (!control.checkVisibility({ visibilityProperty: true, opacityProperty: true })) return []
+    let { top, bottom } = control.getBoundingClientRect()
+    for (let box = control.parentElement; box && bottom > top; box = box.parentElement) {
+      const { overflowY, contain } = getComputedStyle(box)
+      if (overflowY === 'visible' && !/strict|content|paint/.test(contain)) continue
+      const edge = box.getBoundingClientRect()
+      const doesScroll = overflowY === 'auto' || overflowY === 'scroll'
+      const isAbove = top + (doesScroll ? box.scrollTop : 0) < edge.top - 4
+      if (isAbove || (!doesScroll && bottom > edge.bottom + 4))
+        return [`out of reach: ${control.ariaLabel ?? control.textContent}`]
+      if (doesScroll) ({ top, bottom } = edge)
+    }
+    return []
+  })
 }

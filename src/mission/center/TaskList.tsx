@@ -12,7 +12,7 @@ interface Props {
 
 /** Tasks with their rewards, each with a button to go there or to take the reward. */
 export const TaskList = ({ tasks, onButton }: Props) => (
-  <ul class="flex flex-col gap-16 px-16 pt-4 pb-16">
+  <ul class="scroll-area flex flex-1 flex-col gap-16 px-16 pt-4 pb-16 *:shrink-0">
     {tasks.map((task) => (
       <TaskRow key={task.id} task={task} onButton={onButton} />
     ))}
