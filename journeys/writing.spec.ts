@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, signIn } from './people'
+import { front, linkTo, roomCalled, signIn } from './people'
 
 test('emoji go in and out whole, where the caret stands, and "back" closes their panel first', async ({ page }) => {
   await signIn(page)
@@ -45,6 +45,21 @@ test('the newest words stay in view as panels come and go, and so do those that 
   await front(page).getByRole('textbox').fill(text)
   await front(page).getByRole('button', { name: '发送' }).tap()
   await expect(front(page).locator('.own-bubble', { hasText: text })).toBeInViewport({ ratio: 1 })
+})
+
+test('in a room on a short phone, the field stands right above the keyboard', async ({ page }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await signIn(page)
+  await page.goto(linkTo(`room?id=${roomCalled('小满的交友房')}`))
+  await front(page).getByRole('button', { name: '聊一聊...' }).tap()
+  const field = front(page).getByRole('textbox')
+  await expect(field).toBeFocused()
+  await page.setViewportSize({ width: 375, height: 380 })
+  const below = await field.evaluate((field) => {
+    field.scrollIntoView({ block: 'nearest' }) // as browsers do for their keyboard
+    return innerHeight - field.getBoundingClientRect().bottom
+  })
+  expect(below).toBeLessThan(20)
 })
 
 test('Arabic runs from the right, where it is written and where it is read', async ({ page }) => {
