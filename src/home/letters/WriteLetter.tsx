@@ -3,6 +3,7 @@ import { tr, trCount } from '../../core/translations'
 import { LONGEST_BALLOON, LONGEST_BALLOON_ANSWER } from '../../models/balloon'
 import { AppButton } from '../../ui/AppButton'
 import { RandomTextButton } from '../../ui/input/RandomTextButton'
+import { sayTooLong } from '../../ui/input/sayTooLong'
 import { BareTextArea, TextCount } from '../../ui/input/TextArea'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Balloon } from './Balloon'
@@ -31,6 +32,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
           {...limited}
           class="min-h-0 flex-1 pt-8 text-16 placeholder:text-[#b9a496]"
           placeholder={isAnswer ? tr('此刻，我想说...') : tr('向天空说出你的悄悄话...')}
+          onTooLong={sayTooLong}
           autoFocus
         />
         <div class="flex h-40 shrink-0 items-center justify-between">
