@@ -9,7 +9,7 @@ export const PhotoStage = ({ photos }: { photos: PersonPhotos }) => (
       carousel={photos}
       draw={(url, at) => (
         <div class="photo-slide" data-hero={photos.tagOf(at)}>
-          <AppImage source={url} noThumbnail class="appearing size-full" />
+          <AppImage source={url} width={375} height={360} class="appearing size-full!" />
         </div>
       )}
     />

@@ -58,7 +58,7 @@ function Photos({ album }: { album: AlbumController }) {
 const Photo = ({ album, photo, name }: { album: AlbumController; photo: UserPhotoModel; name: string }) => (
   <div class="relative aspect-square overflow-hidden rounded-12 bg-white/5" data-hero={photo.url}>
     <AppButton class="size-full" label={name} onTap={() => album.preview(photo)}>
-      <AppImage source={photo.url} noThumbnail class="size-full" />
+      <AppImage source={photo.url} width={108} height={108} class="size-full!" />
     </AppButton>
     <div class="absolute top-0 right-0">
       <ImageButton
