@@ -1,3 +1,4 @@
+import { WHOLE_PIXELS } from '../net/thumbnail'
 import type { Size } from '../platform/drawJpeg'
 import type { GalleryAsset } from '../platform/gallery'
 import { imageExtensionFromBytes, imageSizeFromBytes } from './imageHeader'
@@ -32,13 +33,7 @@ type Convert<F extends PickedForm> = (asset: GalleryAsset, limits: Limits) => Pr
 const conversions: { [F in PickedForm]: Convert<F> } = {
   asset: async (asset) => ({ value: asset, size: await asset.size() }),
 
-  async file(asset, limits) {
-    if (asset.isVideo || !limits.maxPixelSize) return copyWhole(asset)
-    const small = await shrink(asset, limits)
-    return (
-      small && { value: await writePickerFile(small.content, imageExtensionFromBytes(small.bytes)), size: small.size }
-    )
-  },
+  file: (asset, limits) => (asset.isVideo || !limits.maxPixelSize ? copyWhole(asset) : copySmall(asset, limits)),
 
   async bytes(asset, limits) {
     const small = await shrink(asset, limits)
@@ -53,9 +48,23 @@ async function shrink(asset: GalleryAsset, { maxPixelSize = 2560, imageQuality =
   return { content, bytes, size: imageSizeFromBytes(bytes) }
 }
 
+async function copySmall(asset: GalleryAsset, limits: Limits): Promise<PickedImage | null> {
+  const small = await shrink(asset, limits)
+  return (
+    small && { value: await writePickerFile(small.content, imageExtensionFromBytes(small.bytes)), size: small.size }
+  )
+}
+
+/** For pictures that nobody could see whole (`WHOLE_PIXELS`). Of a long one, each phone can still draw this much. */
+const GIANT_LIMITS: Limits = { maxPixelSize: 1600, imageQuality: 90 }
+
 async function copyWhole(asset: GalleryAsset): Promise<PickedImage | null> {
   const content = await asset.file()
   if (!content) return null
+  const size = await asset.size()
+  const isGiant = !asset.isVideo && size && size.width * size.height > WHOLE_PIXELS
+  const small = isGiant ? await copySmall(asset, GIANT_LIMITS) : null
+  if (small) return small
   const extension = /\.\w+$/.exec(asset.title)?.[0] ?? ''
-  return { value: await writePickerFile(content, extension), size: await asset.size() }
+  return { value: await writePickerFile(content, extension), size }
 }

@@ -69,3 +69,11 @@ test('a video is kept in the gallery until it is sent, and may be gone by then',
   expect(files).toEqual([expect.stringMatching(/^\/tmp\/.*\.mp4$/), null])
   expect(await contentOf(files[0]!)).toBe('party.mp4')
 })
+
+test('a photo goes as it is, but one that the store would refuse is made smaller', async () => {
+  chosen = [asset('whole.png'), asset('giant.png', { size: async () => ({ width: 12_000, height: 9000 }) })]
+  const media = await pickMedia(9)
+  const files = await Promise.all(media!.map((one) => one.file()))
+  const contents = await Promise.all(files.map((path) => contentOf(path!)))
+  expect(contents).toEqual(['whole.png', expect.stringContaining('giant.png 1600 90')])
+})

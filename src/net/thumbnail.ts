@@ -34,7 +34,8 @@ function snap(size: number | undefined): number {
 
 export type Fit = 'cover' | 'contain' | 'fill' | 'fit-width' | 'fit-height'
 
-const WHOLE_PIXELS = 50_000_000
+/** How many pixels a picture may have that is asked for whole. The store takes no larger ones. */
+export const WHOLE_PIXELS = 50_000_000
 const LEAST_LIMIT = 1_000_000
 /** A long picture has several times the pixels of the square that it was asked for. */
 const LONG = 16
