@@ -5,7 +5,7 @@ import { tr } from '../../core/translations'
 import {
   BACKPACK_TAB_ID,
   type GiftInfoModel,
-  type GiftPanelModel,
+  GiftPanelModel,
   GiftPanelTabModel,
   LUCKY_TREE,
   type SendGiftResultModel,
@@ -33,13 +33,16 @@ export class GiftPanelController extends Controller {
   readonly receivers = new GiftReceivers(this.options.receivers)
   readonly room = this.options.room ?? null
   private isOpeningBox = false
+  /** What `showGift` was asked for before the gifts were known. */
+  private wanted: ((gift: GiftInfoModel) => boolean) | null = null
   /** The gifts that are on their way. */
   private readonly sending = reactive<readonly string[]>([])
 
-  readonly tab = computed(() => {
-    const tabs = this.model.value?.tabs ?? []
-    return tabs.find((tab) => tab.tabId === this.tabId.value) ?? tabs[0] ?? null
-  })
+  /** Null: no gifts are known, but for those in the backpack. */
+  readonly firstTab = computed(() => this.model.value?.tabs.find((tab) => !tab.isBackpackTab) ?? null)
+  readonly tab = computed(
+    () => this.model.value?.tabs.find((tab) => tab.tabId === this.tabId.value) ?? this.firstTab.value,
+  )
   readonly gifts = computed(() => {
     const { gifts = [] } = this.tab.value ?? {}
     const direction = { none: 0, asc: 1, desc: -1 }[this.sortState.value]
@@ -47,9 +50,10 @@ export class GiftPanelController extends Controller {
   })
   /** Null: the gifts of the tab are known. Otherwise why they aren't; without a `failure` they are on their way. */
   readonly missing = computed(() => {
-    const [failure, backpack] = [this.failure.value, this.backpack.value]
-    if (failure || !this.model.value) return { failure, load: this.load }
-    if (!this.tab.value?.isBackpackTab || backpack?.isSuccess) return null
+    const { value: tab } = this.tab
+    const { value: backpack } = this.backpack
+    if (!tab) return { failure: this.failure.value, load: this.load }
+    if (!tab.isBackpackTab || backpack?.isSuccess) return null
     return { failure: backpack, load: this.refreshBackpack }
   })
   /** The gift that a tap on "send" gives. */
@@ -81,13 +85,16 @@ export class GiftPanelController extends Controller {
     const answer = await this.options.service.fetchPanel()
     const { data } = answer
     if (!fresh()) return
-    const before = this.model.peek()
+    const isFirst = !this.firstTab.peek()
+    const backpack = this.model.peek()?.tabs.find((tab) => tab.isBackpackTab) ?? emptyBackpack()
     if (data) {
-      const backpack = before?.tabs.find((tab) => tab.isBackpackTab) ?? emptyBackpack()
       const { tabs } = this.room ? data : data.withoutFreeGifts
-      this.setPanelModel(data.with({ tabs: [...tabs, backpack] }))
+      this.model.value = data.with({ tabs: [...tabs, backpack] })
+      if (isFirst) this.selectFirstGifts()
+    } else if (isFirst) {
+      this.model.value = GiftPanelModel.of({ tabs: [backpack] })
+      this.failure.value = answer
     }
-    this.failure.value = data || before ? null : answer
     await this.refreshBackpack()
   }
 
@@ -103,27 +110,42 @@ export class GiftPanelController extends Controller {
     if (!held) return
     // Only a room opens boxes.
     const gifts = this.room ? held : held.filter((gift) => !gift.isBox)
-    this.setPanelModel(model.with({ tabs: model.tabs.map((tab) => (tab.isBackpackTab ? tab.with({ gifts }) : tab)) }))
+    this.model.value = model.with({
+      tabs: model.tabs.map((tab) => (tab.isBackpackTab ? tab.with({ gifts }) : tab)),
+    })
+    this.selectFirstHeld()
   }
 
-  /** Only the first model sets the selection. Later ones keep it: the next tap pays for what is selected. */
-  private setPanelModel(model: GiftPanelModel) {
-    const isFirst = this.model.peek() === null
-    this.model.value = model
-    if (!isFirst) return
-    this.selection.value = new Map(
-      model.tabs.flatMap(({ tabId, gifts }) => {
-        const first = gifts.find(isPaid)
-        return first ? [[tabId, first.id] as const] : []
-      }),
-    )
+  /** Only as the gifts come for the first time. Later the selection stays: the next tap pays for what is selected. */
+  private selectFirstGifts() {
+    const selection = new Map(this.selection.peek())
+    for (const { tabId, isBackpackTab, gifts } of this.model.peek()!.tabs) {
+      const first = isBackpackTab ? null : gifts.find(isPaid)
+      if (first) selection.set(tabId, first.id)
+    }
+    this.selection.value = selection
+    if (this.wanted) this.showGift(this.wanted)
+  }
+
+  /** As the backpack is first seen. Nothing takes the place of what was used up: the next tap would give it. */
+  private selectFirstHeld() {
+    const { tabId, isBackpackTab, gifts } = this.tab.peek() ?? emptyBackpack()
+    if (!isBackpackTab || !gifts[0] || this.selection.peek().has(tabId)) return
+    this.selection.value = new Map(this.selection.peek()).set(tabId, gifts[0].id)
   }
 
   selectTab = (tabId: number) => {
     if (tabId === SORTABLE_TAB_ID && tabId === this.tab.peek()?.tabId) return this.toggleSort()
     this.tabId.value = tabId
+    this.selectFirstHeld()
     if (tabId === BACKPACK_TAB_ID) void this.refreshBackpack()
     if (tabId === CHANGING_TAB_ID) void this.load()
+  }
+
+  /** Leads out of an empty backpack. */
+  selectFirstTab = () => {
+    this.tabId.value = null
+    if (this.failure.peek()) void this.load()
   }
 
   private toggleSort() {
@@ -142,8 +164,9 @@ export class GiftPanelController extends Controller {
     this.selection.value = new Map(this.selection.peek()).set(tab.tabId, gift.id)
   }
 
-  /** Selects the first gift that matches, and opens its tab. */
+  /** Selects the first gift that matches, and opens its tab: at once, or as soon as the gifts are known. */
   showGift = (matches: (gift: GiftInfoModel) => boolean) => {
+    this.wanted = this.firstTab.peek() ? null : matches
     for (const { tabId, gifts } of this.model.peek()?.tabs ?? []) {
       const gift = gifts.find(matches)
       if (!gift) continue

@@ -112,15 +112,12 @@ function GiftGrid({ panel }: { panel: GiftPanelController }) {
   )
 }
 
-const EmptyBackpack = ({ panel }: { panel: GiftPanelController }) => {
-  const first = panel.model.value?.tabs[0]
-  return (
-    <p class="flex h-full items-center justify-center text-12 text-white/60">
-      {tr('礼物背包空啦，去')}
-      <AppButton class="p-4 font-semibold text-white underline" onTap={() => first && panel.selectTab(first.tabId)}>
-        {tr('热门')}
-      </AppButton>
-      {tr('看看吧')}
-    </p>
-  )
-}
+const EmptyBackpack = ({ panel }: { panel: GiftPanelController }) => (
+  <p class="flex h-full items-center justify-center text-12 text-white/60">
+    {tr('礼物背包空啦，去')}
+    <AppButton class="p-4 font-semibold text-white underline" onTap={panel.selectFirstTab}>
+      {tr('热门')}
+    </AppButton>
+    {tr('看看吧')}
+  </p>
+)

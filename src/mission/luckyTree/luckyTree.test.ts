@@ -125,6 +125,8 @@ test('the shop and the backpack give way to the tree again, as it was; closed, i
   await expect.poll(above).toEqual(['luck_tree_shop_sheet'])
   top().close()
   await expect.poll(above).toEqual(['luck_tree_sheet'])
+  // The backpack's panel has a way to the tree, too.
+  place.openBackpack.mockImplementation(async () => void showLuckyTreeSheet(place, '礼物面板'))
   top().close('backpack')
   await expect.poll(() => place.openBackpack.mock.calls.length).toBe(1)
   await expect.poll(above).toEqual(['luck_tree_sheet'])

@@ -1,4 +1,4 @@
-import { frontPage, isRouteOnStack } from '../../core/navigation'
+import { frontPage } from '../../core/navigation'
 import { trackEvent } from '../../core/tracking'
 import { openSheet } from '../../ui/layers/open'
 import { LuckyTreeController } from './LuckyTreeController'
@@ -11,9 +11,13 @@ export type Detour = 'shop' | 'backpack'
 
 const loadSheet = () => import('./LuckyTreeSheet')
 
+/** Where the tree is open, or waits for its detour to close: it comes back by itself. */
+const open = new WeakSet<TreePlace>()
+
 /** Opens the lucky tree. Resolves when the person is done with it. `source` is for the statistics. */
 export async function showLuckyTreeSheet(place: TreePlace, source: string) {
-  if (isRouteOnStack(SHEET)) return
+  if (open.has(place)) return
+  open.add(place)
   const game = new LuckyTreeController(place, source)
   const page = frontPage()
   // A link can lead away from the shop to another page, while the room sounds on in its small window.
@@ -23,6 +27,7 @@ export async function showLuckyTreeSheet(place: TreePlace, source: string) {
     else if (detour === 'backpack') await place.openBackpack()
     else break
   }
+  open.delete(place)
   trackEvent('lucky_tree_quit')
   game.dispose()
 }

@@ -7,7 +7,7 @@ import { layers } from '../../core/layers'
 import { computed } from '../../core/reactive'
 import { find } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
-import { GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
+import { BACKPACK_TAB_ID, GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
 import * as toasts from '../../ui/toast'
 import { RoomEffectService } from './RoomEffectService'
 
@@ -70,6 +70,23 @@ test('who leaves the room while a box opens still sees what was inside', async (
   release()
   await opening
   await expect.poll(() => top().name).toBe('luck_tree_reward_dialog')
+  top().close()
+})
+
+test('a box with unreadable prizes is open all the same: nobody is led to use up the next one', async () => {
+  const { entered, world, me } = await openTestRoom()
+  const { panel } = (await entered()).gifts.panelHost
+  world.step(() => world.backpacks.put([me.id, luckyChest.id], 1))
+  panel.selectTab(BACKPACK_TAB_ID)
+  await expect.poll(() => panel.gifts.value).toHaveLength(1)
+  const ask = fetch
+  vi.stubGlobal('fetch', async (address: string, options?: RequestInit) => {
+    const answer = await ask(address, options)
+    return address.includes('/box/break') ? Response.json({ status: 0, data: { prize: 'apple' } }) : answer
+  })
+  await panel.room!.openBackpackBox(panel.gifts.value[0]!)
+  await expect.poll(() => top().arguments).toMatchObject({ prizes: [] })
+  await expect.poll(() => panel.gifts.value.filter((gift) => gift.isBox)).toEqual([])
   top().close()
 })
 

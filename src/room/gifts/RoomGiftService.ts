@@ -70,10 +70,10 @@ export class RoomGiftService extends Controller implements TreePlace {
     let isFirst = true
     this.own(
       effect(() => {
-        const gifts = this.panelHost.panel.model.value?.tabs.flatMap((tab) => tab.gifts)
-        if (!gifts || !isFirst) return
+        const { firstTab, model } = this.panelHost.panel
+        if (!firstTab.value || !isFirst) return
         isFirst = false
-        const free = gifts.find((gift) => gift.isFree)
+        const free = model.value!.tabs.flatMap((tab) => tab.gifts).find((gift) => gift.isFree)
         if (free?.firstWait) this.waitForFreeGift(free)
       }),
     )
@@ -81,8 +81,8 @@ export class RoomGiftService extends Controller implements TreePlace {
 
   /** The gifts that people in this room can wish for. */
   get wishable(): Loadable<readonly GiftInfoModel[]> {
-    const { model, failure, load } = this.panelHost.panel
-    const gifts = model.value?.tabs[0]?.gifts.filter((gift) => gift.price > 0)
+    const { firstTab, failure, load } = this.panelHost.panel
+    const gifts = firstTab.value?.gifts.filter((gift) => gift.price > 0)
     return { value: gifts ?? null, failure, load }
   }
 
@@ -110,9 +110,17 @@ export class RoomGiftService extends Controller implements TreePlace {
   }
 
   private async openBackpackBox({ id }: GiftInfoModel) {
-    const show = (prizes: readonly LTPrisesModel[]) => void showLuckTreeRewardDialog(this.roomId, { prizes })
-    await runPaidAction(this, () => whenBoxIsOpen(id, breakLuckyBox(id, 1, this.roomId), show), '请求失败')
-    void this.panelHost.panel.refreshBackpack()
+    const { refreshBackpack } = this.panelHost.panel
+    const show = (prizes: readonly LTPrisesModel[]) => {
+      void refreshBackpack()
+      void showLuckTreeRewardDialog(this.roomId, { prizes })
+    }
+    const opened = await runPaidAction(
+      this,
+      () => whenBoxIsOpen(id, breakLuckyBox(id, 1, this.roomId), show),
+      '请求失败',
+    )
+    if (!opened) void refreshBackpack()
   }
 
   /** Makes the panel give to this person alone, if they have a seat. */
