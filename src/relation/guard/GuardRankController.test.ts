@@ -1,8 +1,13 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { giftById } from '../../../cloud/gifts/giftCatalogue'
 import { giveGift } from '../../../cloud/gifts/giveGift'
 import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
+import { layers } from '../../core/layers'
+import { installRoutes, navigateTo } from '../../core/navigation'
+import { plainScreen } from '../../core/Slot'
+import * as toasts from '../../ui/toast'
+import { GuardRankController } from './GuardRankController'
 import { fetchGuardRank } from './guardApi'
 import { ownRankText } from './ownRankText'
 
@@ -22,6 +27,22 @@ test('who gives more stands higher, and everybody sees their own place', async (
   expect(Number(await mine())).toBe(before - 1)
   const { rankList } = (await fetchGuardRank(guarded)).data!
   expect(rankList.find(({ user }) => user.userId === me.id)!.score).toBe(41 * 5)
+})
+
+test('a pull without an answer says so, and what was there stays', async () => {
+  const { signIn, lose } = await startTestCloud()
+  await signIn()
+  installRoutes({ '/guardRank': { load: async () => ({ default: plainScreen(() => null as never) }) } })
+  void navigateTo('/guardRank', { parameters: { uid: String(residentIds[6]) } })
+  const guards = new GuardRankController(layers.peek().at(-1)!)
+  await expect.poll(() => guards.rank.value?.data).toBeTruthy()
+  const { value: before } = guards.rank
+  const toast = vi.spyOn(toasts, 'showToast')
+  lose('/api/v1/gift/guardian/billboard')
+  await guards.refresh()
+  expect(toast).toHaveBeenCalledOnce()
+  expect(guards.rank.value).toBe(before)
+  guards.dispose()
 })
 
 test.each([

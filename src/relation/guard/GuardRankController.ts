@@ -12,6 +12,7 @@ import type { GuardRankModel } from '../../models/guard'
 import type { ApiResponse } from '../../net/ApiResponse'
 import { fetchRoomConf } from '../../room/roomApi'
 import { runAction } from '../../ui/runAction'
+import { showToast } from '../../ui/toast'
 import { fetchGuardRank } from './guardApi'
 
 /** The ranking of who has given one person most. Gifts can be sent from here, and count at once. */
@@ -45,6 +46,11 @@ export class GuardRankController extends Controller {
       },
     }),
   )
+
+  refresh = async () => {
+    const answer = await this.load()
+    if (answer?.isSuccess === false) showToast(answer.errorMessage)
+  }
 
   /** Opens the ranking of the voice rooms, a web page. */
   openPartyRank = async () => {

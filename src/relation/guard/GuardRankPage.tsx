@@ -56,7 +56,7 @@ function GuardRankPage({ guards }: { guards: GuardRankController }) {
 }
 
 const Rank = ({ guards, all }: { guards: GuardRankController; all: readonly GuardModel[] }) => (
-  <AppRefreshView onRefresh={guards.load}>
+  <AppRefreshView onRefresh={guards.refresh}>
     {all.length === 0 ? (
       <StatusView
         kind="empty"
