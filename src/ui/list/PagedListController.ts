@@ -12,8 +12,7 @@ import { findPlace, type RowId, type RowsInView } from './findPlace'
 /** What follows the last loaded item. */
 type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; answer: ApiResponse<unknown> } | { at: 'over' }
 
-/** `count`: how many rows are wanted, for a server that lets choose. */
-type FetchPage<T, Cursor> = (after: Cursor | null, count?: number) => Promise<ApiResponse<CursorPage<T, Cursor>>>
+type FetchPage<T, Cursor> = (after: Cursor | null) => Promise<ApiResponse<CursorPage<T, Cursor>>>
 
 /** Changes the items. It runs again over older answers: what it has done already it leaves alone. */
 type Edit<T> = (items: readonly T[], isWhole: boolean) => readonly T[]
@@ -83,7 +82,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
     const fresh = this.latest('reload')
     const askedAt = nextMoment()
     const asked: Cursor[] = []
-    let answer = await this.fetchFirst(this.rowsInView()?.to)
+    let answer = await this.fetchFirst()
     let items = answer.data?.items ?? []
     while (fresh() && answer.isSuccess) {
       const next = nextAfter(answer.data, asked)
@@ -99,8 +98,8 @@ export class PagedListController<T, Cursor = string> extends Controller {
     return answer
   }
 
-  private fetchFirst(count?: number) {
-    const page = this.fetchPage(null, count)
+  private fetchFirst() {
+    const page = this.fetchPage(null)
     return this.renewal ? this.renewal.note(page) : page
   }
 
