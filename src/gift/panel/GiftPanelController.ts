@@ -230,7 +230,7 @@ export class GiftPanelController extends Controller {
         if (gift.isFree) this.showGift(isPaid)
         announce(`${tr('赠送成功')}: ${gift.name} × ${sent.count}`)
         onSent?.(sent)
-      } else if (gift.isFromPacket) void answer.later?.().then(this.refreshBackpack)
+      } else if (gift.isFromPacket) void Promise.resolve(answer.later?.()).then(this.refreshBackpack)
     } finally {
       this.sending.value = this.sending.peek().filter((other) => other !== key)
     }

@@ -6,6 +6,7 @@ import { serverRecord } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { upToDate } from '../../core/upToDate'
 import { type LuckTreeModel, type LuckyTreeDrawResult, TOO_FEW_PACKS } from '../../models/luckyTree'
 import { TOO_FEW_DIAMONDS } from '../../models/payment'
 import { serverNow } from '../../platform/serverClock'
@@ -39,7 +40,7 @@ export class LuckyTreeController extends Controller {
     source: string,
   ) {
     super()
-    void this.load()
+    void this.own(upToDate(this.load))()
     void refreshDiamondBalance()
     this.later(0, () => trackEvent('lucky_tree_page', { enter_type: source }))
   }

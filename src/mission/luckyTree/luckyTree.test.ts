@@ -22,8 +22,8 @@ afterEach(() => {
 const top = () => layers.value.at(-1)!
 const above = () => layers.value.slice(1).map((layer) => layer.name)
 
-async function openTree(has: Parameters<typeof changeTree>[2], diamonds = 0, timeout = 2000) {
-  const cloud = await startTestCloud({ timeout })
+async function openTree(has: Parameters<typeof changeTree>[2], diamonds = 0, timeout = 2000, knowsRepeats = true) {
+  const cloud = await startTestCloud({ timeout, knowsRepeats })
   const me = await cloud.signIn({ diamonds })
   cloud.world.step(() => changeTree(cloud.world, me.id, has))
   installRoutes({ '/main': { load: atHand(plainScreen(() => null as never)) } })
@@ -87,6 +87,13 @@ test('a draw whose answer is lost shows what fell, once, as soon as the server c
   await again
   await expect.poll(() => above()).toEqual(['luck_tree_sheet', 'luck_tree_reward_dialog'])
   expect([game.tree.value!.fertilizerNum, tree().packs]).toEqual([6, 6])
+})
+
+test('who never hears what fell sees that the water is used', async () => {
+  const { game, lose } = await openTree({ packs: 7 }, 0, 2000, false)
+  lose('/api/v1/luckytree/fertilizer')
+  await game.draw(1)
+  await expect.poll(() => game.tree.value!.fertilizerNum).toBe(6)
 })
 
 test('a box whose answer is lost shows what was in it, once, also to who has closed the shop', async () => {
