@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { installPages } from '../../../testing/installPages'
 import { routeHistory } from '../../../testing/routeHistory'
 import { startTestCloud } from '../../../testing/startTestCloud'
@@ -7,6 +7,7 @@ import { layers } from '../../core/layers'
 import { clearStackTo } from '../../core/navigation'
 import { remoteFlags } from '../../core/remoteFlags'
 import { provide } from '../../core/services'
+import { AppRequest } from '../../net/AppRequest'
 import { RoomManager } from '../RoomManager'
 import { openOwnPartyRoom } from './ownRoom'
 
@@ -32,4 +33,20 @@ test('whoever opens a room of their own has to certify their name first, and the
   const { roomId } = user.mineInfo.peek()!
   expect(routeHistory()).toEqual(['/main', expect.stringContaining(`id=${roomId}`)])
   expect(roomId).toBeGreaterThan(0)
+})
+
+test('who opens a room of their own again, since no answer has come, gets one room', async () => {
+  const { signIn, hold, site, user, origin } = await startTestCloud({ knowsRepeats: false })
+  await signIn({ isRealNameKnown: true })
+  await Promise.all([refreshSelfInfo(), refreshMyConfig()])
+  AppRequest.init({ baseURL: origin, timeout: 300 })
+  provide('RoomManager', new RoomManager())
+  const serve = vi.spyOn(site, 'fetch')
+  const release = hold('/api/v1/room/create')
+  await openOwnPartyRoom()
+  const again = openOwnPartyRoom()
+  release()
+  await again
+  expect(user.mineInfo.peek()!.roomId).toBeGreaterThan(0)
+  expect(serve.mock.calls.filter(([{ url }]) => url.endsWith('/room/create'))).toHaveLength(1)
 })

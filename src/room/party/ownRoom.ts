@@ -22,7 +22,12 @@ const NO_PHONE: readonly (number | null)[] = [4011, 8022]
 const NO_REAL_NAME: readonly (number | null)[] = [4012, 8024]
 
 const postRoomCreate = (title: string) =>
-  AppRequest.post('/api/v1/room/create', { data: { title, room_mode: NORMAL }, dataKey: 'room_id', as: int })
+  AppRequest.post('/api/v1/room/create', {
+    data: { title, room_mode: NORMAL },
+    dataKey: 'room_id',
+    as: int,
+    countsOnce: true,
+  })
 
 const offer = (message: AppText) => showConfirmDialog('create_party_alert_deny', { message: tr(message) })
 
