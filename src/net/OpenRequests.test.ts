@@ -14,7 +14,7 @@ import { changeBlocked } from '../relation/changeBlocked'
 import { followUser } from '../relation/relationApi'
 import { finishStoreOrder } from '../wallet/payment/paymentApi'
 import { AppRequest } from './AppRequest'
-import { keptRequests } from './KeptRequest'
+import { forgetRequest, keptRequests } from './KeptRequest'
 import { onLateAnswer } from './lateAnswers'
 
 const FEEDBACK = '/api/v1/common/feedback'
@@ -143,6 +143,19 @@ test('what the store has sold is told to any server until it answers: the purcha
   await expect.poll(asked).toBeGreaterThan(1)
   mend()
   expect((await told).status).toBe('error') // nobody has ordered it, says the server itself
+})
+
+test('what another tab has told already is new when it is asked for again', async () => {
+  const { signIn, lose, world } = await start()
+  const told = hearLateAnswers()
+  await signIn()
+  const mend = lose(FEEDBACK)
+  expect((await write('你好')).status).toBe('unclear')
+  forgetRequest(keptRequests()[0]!) // the other tab has had the answer
+  mend()
+  await new Promise((soon) => setTimeout(soon, 1000))
+  expect((await write('你好')).isSuccess).toBe(true)
+  expect([world.feedback.count(), told]).toEqual([2, []])
 })
 
 test('a server that knows no request again since the last start is not asked twice', async () => {
