@@ -92,4 +92,10 @@ export async function fetchUserDetail(
 export const fetchMyConfig = () => AppRequest.get('/api/v1/user/conf', { as: MyConfigModel })
 /** Switches and links for the own pages. */
 export const fetchMineConfig = () => AppRequest.get('/api/v1/common/entrance/conf', { as: MineConfigModel })
-export const destroyAccount = () => AppRequest.delete('/api/v1/user/destroy', { countsOnce: '注销', replaces: LOGIN })
+
+export async function destroyAccount() {
+  const { session } = find('UserStore')
+  const answer = await AppRequest.delete('/api/v1/user/destroy', { countsOnce: '注销', replaces: LOGIN })
+  if (session && answer.status === 'unclear') session.mayBeDeleted = true
+  return answer
+}

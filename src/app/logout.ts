@@ -28,7 +28,8 @@ export function endLogin() {
 /** Signs out once the server has refused the login. */
 export function endExpiredLogin() {
   // Who has deleted their account, and got no answer, must not bring it back unawares.
-  const why = AppRequest.hasOpen(LOGIN) ? tr('账号应该已经注销了，重新登录会恢复') : tr('请重新登录')
+  const mayBeDeleted = AppRequest.hasOpen(LOGIN) || find('UserStore').session?.mayBeDeleted
+  const why = mayBeDeleted ? tr('账号应该已经注销了，重新登录会恢复') : tr('请重新登录')
   logout()
   // After whoever has asked: their toast that it has failed would stand in place of the reason.
   setTimeout(() => showToast(why))

@@ -26,8 +26,8 @@ import * as toasts from '../ui/toast'
 import { endExpiredLogin, logout } from './logout'
 import { runPostLoginTasks } from './runPostLoginTasks'
 
-async function start() {
-  const cloud = await startTestCloud()
+async function start(options?: { knowsRepeats: boolean }) {
+  const cloud = await startTestCloud(options)
   const page = { load: atHand(plainScreen(() => null as never)) }
   installRoutes({ '/login': page, '/main': page })
   void clearStackTo('/main')
@@ -199,22 +199,28 @@ test.each<[string, toasts: string[], (test: Awaited<ReturnType<typeof openTestRo
   expect(toast.mock.calls.flat()).toEqual(expected)
 })
 
-test('who has deleted their account, and got no answer, is not led back to it unawares', async () => {
-  const { signIn, lose, origin, world } = await start()
-  const told: string[] = []
-  onLoginExpired(endExpiredLogin)
-  onLateAnswer(({ what }) => void told.push(what))
-  const toast = vi.spyOn(toasts, 'showToast')
-  const me = await signIn()
-  const mend = lose('/api/v1/user/destroy')
-  AppRequest.init({ baseURL: origin, timeout: 300 })
-  expect((await destroyAccount()).status).toBe('unclear')
-  await fetchSelfInfo()
-  await expect.poll(() => toast.mock.lastCall).toEqual(['账号应该已经注销了，重新登录会恢复'])
-  mend()
-  AppRequest.init({ baseURL: origin })
-  await signIn(me)
-  await runPostLoginTasks('phone')
-  await new Promise((soon) => setTimeout(soon, 500))
-  expect([world.people.get(me.id)!.destroyedAt, told]).toEqual([null, []])
-})
+test.each([
+  ['that is asked again', true],
+  ['that is asked once', false],
+])(
+  'who has deleted their account, and got no answer, is not led back to it unawares: by a server %s',
+  async (_, knowsRepeats) => {
+    const { signIn, lose, origin, world } = await start({ knowsRepeats })
+    const told: string[] = []
+    onLoginExpired(endExpiredLogin)
+    onLateAnswer(({ what }) => void told.push(what))
+    const toast = vi.spyOn(toasts, 'showToast')
+    const me = await signIn()
+    const mend = lose('/api/v1/user/destroy')
+    AppRequest.init({ baseURL: origin, timeout: 300 })
+    expect((await destroyAccount()).status).toBe('unclear')
+    await fetchSelfInfo()
+    await expect.poll(() => toast.mock.lastCall).toEqual(['账号应该已经注销了，重新登录会恢复'])
+    mend()
+    AppRequest.init({ baseURL: origin })
+    await signIn(me)
+    await runPostLoginTasks('phone')
+    await new Promise((soon) => setTimeout(soon, 500))
+    expect([world.people.get(me.id)!.destroyedAt, told]).toEqual([null, []])
+  },
+)

@@ -111,6 +111,8 @@ export class Session extends Controller {
   /** How often each load was retried, by its name. */
   readonly retries = new Map<string, number>()
   isPostLoginStarted = false
+  /** The person has deleted their account, and no answer has come. */
+  mayBeDeleted = false
 
   /** `own` for everybody: what is handed in ends with this login. */
   keep = this.own.bind(this)
