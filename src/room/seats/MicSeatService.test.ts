@@ -30,6 +30,7 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   expect(live.seatOf(me.id)).toBe(4)
   expect(micButtonOf(room)).toBe('micLeave')
   expect(voices).toEqual(['microphone open'])
+  expect(showToast).not.toHaveBeenCalled() // they know
 
   const before = drops()
   await room.seats.leaveMic()
