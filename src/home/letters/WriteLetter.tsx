@@ -30,18 +30,30 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
         )}
         <BareTextArea
           {...limited}
-          class="min-h-0 flex-1 pt-8 text-16 placeholder:text-[#b9a496]"
+          class="min-h-0 flex-1 pt-8 text-16 leading-22 placeholder:text-[#b9a496]"
           placeholder={isAnswer ? tr('此刻，我想说...') : tr('向天空说出你的悄悄话...')}
           onTooLong={sayTooLong}
           autoFocus
         />
-        <div class="flex h-40 shrink-0 items-center justify-between">
-          {isAnswer ? <span /> : <RandomTextButton size={16} color="#3a2a3f" onTap={letter.fillRandomText} />}
-          <span class="flex">
-            <TextCount {...limited} />
-          </span>
-        </div>
-        {isAnswer ? <ReplyButton letter={letter} /> : <SendButton letter={letter} />}
+        {isAnswer ? (
+          // In one row: small phones would show two lines of the answer otherwise.
+          <div class="grid shrink-0 grid-cols-[1fr_auto_1fr] items-center pt-6 large:flex large:flex-col">
+            <ReplyButton letter={letter} />
+            <span class="justify-self-end">
+              <TextCount {...limited} />
+            </span>
+          </div>
+        ) : (
+          <>
+            <div class="flex h-40 shrink-0 items-center justify-between">
+              <RandomTextButton size={16} color="#3a2a3f" onTap={letter.fillRandomText} />
+              <span class="flex">
+                <TextCount {...limited} />
+              </span>
+            </div>
+            <SendButton letter={letter} />
+          </>
+        )}
       </article>
     </div>
   )
@@ -50,7 +62,7 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
 const BUTTON = 'mx-auto h-44 rounded-22 bg-accent px-32 text-16 font-semibold text-white'
 
 const ReplyButton = ({ letter }: { letter: BalloonLetterController }) => (
-  <AppButton class={`${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={letter.reply.value} takesOneTap>
+  <AppButton class={`col-2 ${BUTTON} ${letter.reply.value ? '' : 'opacity-50'}`} onTap={letter.reply.value} takesOneTap>
     {tr('确认回复')}
   </AppButton>
 )
