@@ -51,12 +51,18 @@ function PersonalPage({ person }: { person: PersonalPageController }) {
 
 function Person({ person }: { person: PersonalPageController }) {
   const page = useRef<HTMLDivElement>(null)
+  const photos = useRef<HTMLDivElement>(null)
   // Hidden until then: what stands above them may still grow and would push them down.
   const sections = person.hasLoaded.value ? 'transition-opacity' : 'opacity-0'
   const stretchPhotos = (pulled: number) => page.current!.style.setProperty('--pulled', String(pulled))
+  const darkenPhotos = ({ target }: Event) => {
+    const area = target as HTMLElement
+    if (area.matches('.personal-scroll')) photos.current!.style.opacity = String(1 - area.scrollTop / 240)
+  }
   return (
-    <div ref={page} class="personal-page relative flex h-full flex-col">
-      <PhotoStage photos={person.photos} />
+    // Capturing: once the lists inside have moved their rows, reading the position would cost a new layout.
+    <div ref={page} class="personal-page relative flex h-full flex-col" onScrollCapture={darkenPhotos}>
+      <PhotoStage ref={photos} photos={person.photos} />
       <TopBar person={person} />
       {!person.hasLoaded.value && (
         <div class="absolute inset-x-0 top-3/5">

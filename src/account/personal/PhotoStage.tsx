@@ -1,10 +1,11 @@
+import type { Ref } from 'preact'
 import { CarouselSlides } from '../../ui/carousel/CarouselSlides'
 import { AppImage } from '../../ui/picture/AppImage'
 import type { PersonPhotos } from './PersonPhotos'
 
 /** Draws the photos behind the head of the page. */
-export const PhotoStage = ({ photos }: { photos: PersonPhotos }) => (
-  <div class={`photo-stage ${photos.isAvatarOnly.value ? 'is-face' : ''}`}>
+export const PhotoStage = ({ photos, ref }: { photos: PersonPhotos; ref: Ref<HTMLDivElement> }) => (
+  <div ref={ref} class={`photo-stage ${photos.isAvatarOnly.value ? 'is-face' : ''}`}>
     <CarouselSlides
       carousel={photos}
       draw={(url, at) => (
@@ -13,6 +14,5 @@ export const PhotoStage = ({ photos }: { photos: PersonPhotos }) => (
         </div>
       )}
     />
-    <div class="personal-dusk" />
   </div>
 )
