@@ -274,7 +274,8 @@ for (const [which, stops] of Object.entries(loading)) {
   })
 }
 
-test('nor does anything move on the tabs at a first start', async ({ page }) => {
+test('nor does anything move on the tabs at a first start, on the smallest phone', async ({ page }) => {
+  await page.setViewportSize({ width: 320, height: 568 })
   await signIn(page, { phone: '13800000001' })
   const server = await standBefore(page)
   server.answers = 'held'

@@ -44,14 +44,15 @@ const OwnAvatar = ({ mine }: { mine: MinePageController }) => {
   )
 }
 
+/** Its rows have their heights before there is something in them: what stands below would move. */
 const Identity = ({ mine }: { mine: MinePageController }) => {
   const info = mine.info.value
   return (
     <div class="flex min-w-0 flex-1 flex-col items-start justify-center gap-5">
-      <h1 class="max-w-full text-wrap" aria-label={info ? undefined : tr('加载中')}>
+      <h1 class="min-h-30 max-w-full text-wrap" aria-label={info ? undefined : tr('加载中')}>
         <Nickname class="text-20 font-bold" name={info?.nickname} isVip={info?.isVipActive(minuteNow())} />
       </h1>
-      <div class="flex items-center gap-8">
+      <div class="flex min-h-22 items-center gap-8">
         <span class="flex items-center gap-4">
           <UserIdChip publicId={info?.publicId} height={14} />
           {info && (
@@ -78,7 +79,7 @@ const Identity = ({ mine }: { mine: MinePageController }) => {
 
 /** Until the number is known, its place stays empty. */
 const Count = ({ of: count, label }: { of?: number; label: string }) => (
-  <span class="flex items-baseline gap-8 text-14 text-[#9d9da0]">
+  <span class="flex h-22 items-baseline gap-8 text-14 text-[#9d9da0]">
     <span class="min-w-9 font-number font-semibold text-white italic">{count !== undefined && cappedCount(count)}</span>
     {label}
   </span>
