@@ -160,7 +160,7 @@ export class EmojiKitchenController extends Controller {
     const isSender = match.sender.userId === find('UserStore').userId
     const { userId } = isSender ? match.receiver : match.sender
     void replaceWith('/chatDetails', { arguments: userId, parameters: { scene: SCENE } }, this.page)
-    showToast(tr('匹配成功'))
+    showToast(tr('匹配成功'), 'below-bar') // whom one has been matched with stands in the bar
   }
 
   close = () => this.page.close()
