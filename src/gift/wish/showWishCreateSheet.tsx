@@ -9,6 +9,7 @@ import { AppButton, MainButton } from '../../ui/AppButton'
 import { TextField } from '../../ui/input/TextField'
 import { LoadableView } from '../../ui/LoadableView'
 import { openSheet } from '../../ui/layers/open'
+import { Spinner } from '../../ui/Spinner'
 import { showToast } from '../../ui/toast'
 import type { WishController } from './WishController'
 import { WishGiftLook } from './wishLooks'
@@ -101,8 +102,11 @@ const WishCreateSheet = ({ form }: { form: WishCreateController }) => (
       value={form.count}
       shape={(text) => (isAllowedCount(text) ? text : form.count.peek())}
     />
-    <MainButton class="bg-page!" onTap={form.isSending.value ? null : form.submit}>
-      {tr('确定')}
+    <MainButton
+      class={`bg-page! ${form.isSending.value ? 'opacity-50' : ''}`}
+      onTap={form.isSending.value ? null : form.submit}
+    >
+      {form.isSending.value ? <Spinner size={20} /> : tr('确定')}
     </MainButton>
   </section>
 )
