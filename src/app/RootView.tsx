@@ -13,8 +13,8 @@ export const RootView = () => (
     <LayersView />
     {isFlagOn('is_switch') && (
       <>
-        <RoomFloatWindow />
         <FlyBannerLayer />
+        <RoomFloatWindow />
       </>
     )}
     <LoadingView />
