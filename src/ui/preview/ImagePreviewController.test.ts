@@ -109,9 +109,9 @@ test('a zoomed picture is moved as far as its edge, and only from there to the n
   preview.dispose()
 })
 
-test('a picture longer than the screen begins at its top, as wide as that, and is read downwards', () => {
+test('a picture longer than the screen begins at its top, is read downwards, and closes when it is pulled down from there', () => {
   const { preview, outcome } = open()
-  const swipeUp = (dy: number) => {
+  const swipe = (dy: number) => {
     preview.hold({ stage: STAGE, ratio: 0.05, page: 1, shown: preview.shown.value })
     preview.onStep({ dx: 0, dy, zoom: 1, x: 0, y: 0 }, 1)
     preview.onRelease(0, 0)
@@ -120,10 +120,16 @@ test('a picture longer than the screen begins at its top, as wide as that, and i
   expect(preview.shown.value.scale).toBe(1)
   preview.showLongFromTop(STAGE, 0.05) // 400 × 8000
   expect(preview.shown.value).toEqual({ x: 0, y: 3600, scale: 10 })
-  swipeUp(-500)
+  swipe(-500)
   expect(preview.shown.value.y).toBe(3100)
-  swipeUp(-9000)
+  swipe(-9000)
   expect([preview.shown.value.y, outcome()]).toEqual([-3600, 1])
+  swipe(9000)
+  expect([preview.shown.value.y, outcome()], 'back to its top').toEqual([3600, 1])
+  swipe(25)
+  expect(outcome()).toBe(1)
+  swipe(40)
+  expect(outcome()).toBe('closed')
   preview.dispose()
 })
 

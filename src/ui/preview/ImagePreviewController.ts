@@ -127,8 +127,8 @@ export class ImagePreviewController extends Controller {
     const isSideways = Math.abs(x) >= Math.abs(y)
     let gesture: Gesture = 'undecided'
     if (fingers !== 1) gesture = 'zooming'
-    else if (this.view.peek()) {
-      if (far > SLOP) gesture = isSideways && this.isAtEdge(x) ? 'paging' : 'zooming'
+    else if (this.view.peek() && !this.isPulledFromTop(x, y)) {
+      if (far > SLOP) gesture = isSideways && this.isAtEdge(x, 0) ? 'paging' : 'zooming'
     } else if (far > DECIDING_DISTANCE) gesture = isSideways ? 'paging' : y > 0 ? 'closing' : 'ignored'
     if (gesture === 'undecided') return
     this.gesture.value = gesture
@@ -154,9 +154,17 @@ export class ImagePreviewController extends Controller {
     this.view.value = view.scale > 1 ? view : null
   }
 
-  private isAtEdge(x: number) {
+  /** Whether the picture in front can be moved no further in this direction. */
+  private isAtEdge(x: number, y: number) {
     const view = this.view.peek()!
-    return Math.abs(this.keepOnStage({ ...view, x: view.x - x / view.scale }).x - view.x) < 1
+    const moved = this.keepOnStage({ ...view, x: view.x - x / view.scale, y: view.y - y / view.scale })
+    return Math.hypot(moved.x - view.x, moved.y - view.y) < 1
+  }
+
+  /** A long picture that is read from its top is pulled down from there like any other. */
+  private isPulledFromTop(x: number, y: number) {
+    const isWider = this.view.peek()!.scale * this.picture.width > this.stage.width + 1
+    return y > Math.abs(x) && !isWider && this.isAtEdge(0, y)
   }
 
   /** At least fitted whole, and at most twice as large as what covers the screen. */
