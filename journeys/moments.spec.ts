@@ -95,6 +95,14 @@ test('a long moment is seen whole while it is written, outlives a reload, unfold
   await page.mouse.move(x + 60, y + 8, { steps: 4 })
   await page.mouse.up()
   await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
+  // Each page that opens has its texts folded.
+  for (const _ of 'ab') {
+    await cardOf(page, '今晚的第1颗星').locator('header button').first().click()
+    const there = front(page, '/personal').getByRole('button', { name: '展开' })
+    await there.click()
+    await expect(there).toBeHidden()
+    await page.goBack()
+  }
 })
 
 test('whoever blocks somebody on a moment of theirs stands where they came from, without them', async ({ browser }) => {

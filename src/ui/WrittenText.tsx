@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { useLayoutEffect, useRef, useState } from 'preact/hooks'
+import { isPage, type Layer, layers } from '../core/layers'
 import { tr } from '../core/translations'
 import { tidyText } from '../models/tidyText'
 import { AppButton } from './AppButton'
@@ -35,11 +36,18 @@ interface Props {
   children?: ComponentChildren
 }
 
-/** Texts that were unfolded stay so when their row is drawn anew. */
-const unfolded = new Set<string>()
+/** Texts that were unfolded stay so when their row is drawn anew, as long as their page is open. */
+const unfolded = new WeakMap<Layer, Set<string>>()
+
+function unfoldedHere(): Set<string> {
+  const page = layers.peek().findLast(isPage)!
+  const texts = unfolded.get(page) ?? new Set()
+  unfolded.set(page, texts)
+  return texts
+}
 
 function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-accent', children }: Props) {
-  const [isWhole, setIsWhole] = useState(unfolded.has(text))
+  const [isWhole, setIsWhole] = useState(() => unfoldedHere().has(text))
   const [isLong, setIsLong] = useState(false)
   const words = useRef<HTMLParagraphElement>(null)
   useLayoutEffect(() => {
@@ -50,7 +58,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
     return () => sizes.disconnect()
   }, [isWhole])
   const unfold = () => {
-    unfolded.add(text)
+    unfoldedHere().add(text)
     setIsWhole(true)
   }
   const isFolded = isLong && !isWhole
