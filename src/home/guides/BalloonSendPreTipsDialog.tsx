@@ -17,7 +17,7 @@ const BAD_LETTERS: readonly AppText[] = ['无聊', '来个人', '看看看', '+V
 const BalloonSendPreTipsDialog = ({ tips }: { tips: SendTipsController }) => (
   <SendTipsCard tips={tips} label={tr('我想收到更多回复')} onRead={() => trackEvent('hot_balloon_want_more_click')}>
     <h3 class="text-14 font-semibold">{tr('这些内容都石沉大海无人回复…')}</h3>
-    <p class="grid grid-cols-3 gap-8">
+    <p class="flex flex-wrap gap-8">
       {BAD_TOPICS.map((topic) => (
         <TopicTag key={topic} isGood={false}>
           {topic}

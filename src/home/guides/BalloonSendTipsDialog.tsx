@@ -41,7 +41,7 @@ const GOOD_LETTERS = [
 const BalloonSendTipsDialog = ({ tips }: { tips: SendTipsController }) => (
   <SendTipsCard tips={tips} label={tr('好哒，去升热气球～')} onRead={() => trackEvent('hot_balloon_good_baby_click')}>
     <h3 class="text-14 font-semibold">{tr('他们收到了很多回复…')}</h3>
-    <p class="grid grid-cols-3 gap-8">
+    <p class="flex flex-wrap gap-8">
       {GOOD_TOPICS.map((topic) => (
         <TopicTag key={topic} isGood>
           {topic}

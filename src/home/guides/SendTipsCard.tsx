@@ -57,7 +57,7 @@ interface Props {
 /** A kind of letter that gets answers, or one that gets none. */
 export const TopicTag = ({ isGood, children }: { isGood: boolean; children: AppText }) => (
   <span
-    class={`rounded-12 px-2 py-4 text-center text-12 font-medium ${isGood ? 'bg-[#e3f7e9] text-[#23864a]' : 'bg-[#ffe7e4] text-danger'}`}
+    class={`grow rounded-12 px-8 py-4 text-center text-12 font-medium whitespace-nowrap ${isGood ? 'bg-[#e3f7e9] text-[#23864a]' : 'bg-[#ffe7e4] text-danger'}`}
   >
     {isGood ? '✓' : '✕'} {tr(children)}
   </span>

@@ -34,6 +34,6 @@ const Cell = ({ of: { emoji, title }, label }: { of: EmojiKitchenUser; label: st
   <div class="relative flex size-120 flex-col items-center justify-center gap-8 rounded-20 bg-white/60">
     <span class="absolute top-8 left-10 text-11 opacity-50">{label}</span>
     <AppImage source={emoji} width={64} height={64} fit="contain" />
-    <span class="max-w-100 truncate text-12 font-semibold">{title}</span>
+    <span class="line-clamp-2 px-8 text-center text-12 leading-[1.2] font-semibold">{title}</span>
   </div>
 )

@@ -24,7 +24,7 @@ const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown })
     <div class="min-w-0">
       <p class="px-16 text-12">
         {before}
-        <span class="px-4 font-number text-16 font-semibold text-[#ff726a]">{days}</span>
+        <span class={`pr-4 font-number text-16 font-semibold text-[#ff726a] ${before && 'pl-4'}`}>{days}</span>
         {after}
       </p>
       <ul ref={row} class="relative scroll-row mt-10 flex gap-10 px-16" tabIndex={0}>

@@ -118,7 +118,7 @@ const DrawButton = ({ times, game }: { times: number } & Game) => {
       <span class="text-15 font-semibold">
         {tr('施肥')} <span class="font-number">×{times}</span>
       </span>
-      <span class="text-10 opacity-80">{tr('消耗肥料包')}</span>
+      <span class="lucky-tree-cost">{tr('消耗肥料包')}</span>
       {hasBuff && <span class="lucky-tree-buff">{tr('首抽BUFF')}</span>}
     </AppButton>
   )
