@@ -1,5 +1,6 @@
-import { expect, test } from './journey'
-import { front, linkTo, newPhone } from './people'
+import { NewcomerHiModel } from '../src/models/newcomers'
+import { cloud, expect, test } from './journey'
+import { front, linkTo, newPhone, openByLink, placeOf } from './people'
 
 test('who has lived here for a while thanks for a like, welcomes a newcomer with one tap, and gets help', async ({
   browser,
@@ -25,4 +26,23 @@ test('who has lived here for a while thanks for a like, welcomes a newcomer with
   await front(page).getByRole('textbox').fill('我的声音名片不见了')
   await front(page).getByRole('button', { name: '发送' }).click()
   await expect(front(page).locator('.peer-bubble')).toHaveCount(1)
+})
+
+test('newcomers stay under the finger when it turns out that one has no greeting for them', async ({ browser }) => {
+  const { page, id } = await newPhone(browser, { stored: { newcomer_sayhi_alert_shown: true } })
+  cloud.change((world) => world.hellos.put(id, NewcomerHiModel.of({}).toJson()))
+  await page.goto('/')
+  await (await newPhone(browser)).page.goto('/')
+  let answer = () => {}
+  const held = new Promise<void>((go) => (answer = go))
+  await page.route('**/hello/conf/info*', async (route) => {
+    await held
+    await route.continue()
+  })
+  await openByLink(page, 'newcomerList')
+  const greet = front(page, '/newcomerList').getByRole('button', { name: '打招呼', exact: true })
+  const before = await placeOf(greet)
+  answer()
+  await front(page).getByRole('button', { name: '去设置' }).waitFor()
+  expect(await placeOf(greet)).toEqual(before)
 })

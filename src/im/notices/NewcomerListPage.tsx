@@ -23,8 +23,9 @@ export default screen(
           {tr('打招呼设置')}
         </AppButton>
       }
+      // Not above the list: it comes later than that, and would push it down under a finger.
+      foot={<GreetingBanner list={list} />}
     >
-      <GreetingBanner list={list} />
       <NewestFirstList
         page={list}
         draw={(message) => <NewcomerCard message={message} list={list} />}
@@ -41,7 +42,7 @@ function GreetingBanner({ list }: { list: NewcomerListController }) {
   if (!hi || hi.audioMsg || hi.textMsg) return null
   return (
     <AppButton
-      class="mx-20 mt-12 min-h-52 justify-between! gap-12 rounded-16 bg-white/10 px-16 py-12 text-start text-14"
+      class="mx-20 mt-12 mb-[max(20px,env(safe-area-inset-bottom))] min-h-52 justify-between! gap-12 rounded-16 bg-white/10 px-16 py-12 text-start text-14"
       onTap={list.openSettings}
     >
       <span class="absolute -top-8 left-0 rounded-8 rounded-es-0 bg-linear-to-r from-accent to-female px-6 py-1 text-10">
@@ -71,7 +72,9 @@ function NewcomerCard({ message, list }: { message: ImMessage; list: NewcomerLis
       />
       <div class="min-w-0 flex-1">
         <p class="flex items-center gap-6 text-16 font-semibold">
-          <span class="truncate">{user.nickname}</span>
+          <span dir="auto" class="truncate">
+            {user.nickname}
+          </span>
           {user.level !== null && <LevelBadge level={user.level} height={22} />}
         </p>
         <p class="mt-2 text-12 text-white/60">{tr('%注册').replace('%', formatRelativeTime(message.time))}</p>
