@@ -28,7 +28,9 @@ const BlacklistPage = ({ blacklist }: { blacklist: BlacklistController }) => (
 const BlockedUser = ({ user, onUnblock }: { user: UserInfoModel; onUnblock: () => unknown }) => (
   <div class="flex h-72 items-center gap-12 px-20">
     <UserAvatar user={user} size={48} />
-    <span class="min-w-0 flex-1 truncate text-16 font-semibold">{user.nickname}</span>
+    <span dir="auto" class="min-w-0 flex-1 truncate text-16 font-semibold">
+      {user.nickname}
+    </span>
     <AppButton class="h-36 rounded-12 border border-white/15 px-12 text-14" onTap={onUnblock}>
       {tr('取消拉黑')}
     </AppButton>

@@ -30,7 +30,9 @@ function Destination({ roomId, known }: { roomId: number; known: ReadonlySignal<
     <span class="mb-12 flex h-56 items-center gap-12 text-start text-white">
       <AppImage class="size-56 shrink-0 rounded-12" source={cover} width={56} height={56} />
       <span class="min-w-0 flex-1">
-        <span class="line-clamp-2 font-semibold wrap-anywhere">{title ?? `ID ${roomId}`}</span>
+        <span dir="auto" class="line-clamp-2 font-semibold wrap-anywhere">
+          {title ?? `ID ${roomId}`}
+        </span>
       </span>
     </span>
   )

@@ -76,7 +76,13 @@ const NamerCard = ({ namer }: { namer: GiftNamerModel | null }) => (
       </span>
     )}
     <p class="min-w-0 text-14">
-      {namer ? <span class="block truncate">{namer.nickname}</span> : tr('尚无人冠名')}
+      {namer ? (
+        <span dir="auto" class="block truncate">
+          {namer.nickname}
+        </span>
+      ) : (
+        tr('尚无人冠名')
+      )}
       {namer && <span class="block text-12 text-white/60">{tr('当前冠名')}</span>}
     </p>
   </div>

@@ -80,7 +80,9 @@ function WishTask({ wish, wishes, close }: Props & { wish: WishModel }) {
       <UserAvatar user={user} size={48} scene="语音房头像点击" />
       <AppButton class="h-72 min-w-0 flex-1 gap-12 pl-12 text-start" onTap={open}>
         <span class="min-w-0 flex-1">
-          <b class="block truncate text-14 font-semibold">{user.nickname}</b>
+          <b dir="auto" class="block truncate text-14 font-semibold">
+            {user.nickname}
+          </b>
           <span class="text-12 text-page/50">
             {wishTask.status === 'underway' ? <WishProgress wish={wishGift} /> : tr(WISH_STATUS[wishTask.status])}
           </span>

@@ -67,7 +67,9 @@ const HelpRecord = ({ record: { user, gift, count, createTimestamp }, hasHelpedM
     <div class="min-w-0 flex-1">
       <p class="flex items-center gap-4">
         <UserAvatar user={user} size={20} scene="语音房头像点击" />
-        <span class="truncate">{user.nickname}</span>
+        <span dir="auto" class="truncate">
+          {user.nickname}
+        </span>
         {hasHelpedMe && <span class="shrink-0 text-white/60">{tr('赠送了我')}</span>}
       </p>
       <p class="mt-4">

@@ -105,7 +105,9 @@ const Reward = ({ wish: { user, wishTask }, wishes }: { wish: WishModel; wishes:
   <div class="wish-card flex items-center gap-12 p-16">
     <UserAvatar user={user} size={48} scene="语音房头像点击" />
     <div class="min-w-0 flex-1 text-14">
-      <p class="truncate font-semibold">{user.nickname}</p>
+      <p dir="auto" class="truncate font-semibold">
+        {user.nickname}
+      </p>
       <p class="text-page/50">{wishes.statusText}</p>
     </div>
     <span class="relative">

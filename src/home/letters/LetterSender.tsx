@@ -15,7 +15,9 @@ export function LetterSender({ letter }: { letter: BalloonLetterController }) {
           <UserAvatar user={sender} size={54} borderWidth={2} />
           <div class="min-w-0 flex-1">
             <div class="flex items-center gap-6">
-              <h2 class="truncate text-16 font-bold">{sender.nickname}</h2>
+              <h2 dir="auto" class="truncate text-16 font-bold">
+                {sender.nickname}
+              </h2>
               <GenderAgeTag gender={sender.gender} birthday={sender.birthday} />
               {sender.isNewUser && (
                 <ImageButton
@@ -27,7 +29,9 @@ export function LetterSender({ letter }: { letter: BalloonLetterController }) {
                 />
               )}
             </div>
-            <p class="own-direction truncate pt-4 text-12 opacity-60">{sender.shortIntro}</p>
+            <p dir="auto" class="truncate pt-4 text-12 opacity-60">
+              {sender.shortIntro}
+            </p>
           </div>
           <ImageButton
             class="size-40 self-start"

@@ -94,7 +94,9 @@ const Candidate = ({
     <span class="fate-face">
       <AppImage class="size-full!" source={user.avatar} width={80} height={80} />
     </span>
-    <p class="max-w-full truncate py-6 text-12">{user.name}</p>
+    <p dir="auto" class="max-w-full truncate py-6 text-12">
+      {user.name}
+    </p>
     <AppButton class="h-24 w-full rounded-12 bg-accent text-12 font-semibold text-white" onTap={() => fate.greet(user)}>
       {tr('打招呼')}
     </AppButton>

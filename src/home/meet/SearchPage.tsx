@@ -96,7 +96,9 @@ const Row = ({ picture, kind, look, name, publicId, onTap }: RowProps) => (
     </span>
     <span class="flex min-w-0 flex-col items-start gap-4">
       <span class={`rounded-8 px-6 text-10 leading-16 font-semibold ${look}`}>{kind}</span>
-      <span class="max-w-full truncate text-14 font-semibold">{name}</span>
+      <span dir="auto" class="max-w-full truncate text-14 font-semibold">
+        {name}
+      </span>
       <span class="font-number text-11 font-semibold text-white/60">ID {publicId}</span>
     </span>
   </AppButton>

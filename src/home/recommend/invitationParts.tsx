@@ -9,7 +9,9 @@ import { GenderAgeTag } from '../../ui/people/GenderAgeTag'
 /** The owner of the room that is recommended. */
 export const Owner = ({ owner }: { owner: UserInfoModel | null }) => (
   <p class="flex max-w-full items-center gap-6">
-    <b class="truncate text-16">{owner?.nickname}</b>
+    <b dir="auto" class="truncate text-16">
+      {owner?.nickname}
+    </b>
     {owner && (
       <span class="flex rounded-8 bg-page/50">
         <GenderAgeTag gender={owner.gender} birthday={owner.birthday} />

@@ -50,7 +50,9 @@ function ChatPage({ chat }: { chat: ChatPageController }) {
 
 const Peer = ({ chat }: { chat: ChatPageController }) => (
   <>
-    {chat.peerUser.value?.nickname ?? chat.conversation.value?.nickname ?? '\u00a0'}
+    <span dir="auto" class="block truncate">
+      {chat.peerUser.value?.nickname ?? chat.conversation.value?.nickname ?? '\u00a0'}
+    </span>
     <span class="flex items-center justify-center gap-4 text-10 font-normal text-muted">
       <span class={`size-6 rounded-full ${chat.isOnline.value ? 'bg-[#3ddc84]' : 'bg-muted'}`} />
       {chat.isOnline.value ? tr('在线') : tr('离线')}

@@ -62,11 +62,14 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
       {/* As high as with a voice, which comes later than the rest: the name would move. */}
       <div class="min-h-80 min-w-0 flex-1">
         <h2 class="flex items-center gap-6 text-16 font-semibold">
-          <span class="max-w-120 truncate">{user.nickname}</span>
+          <span dir="auto" class="max-w-120 truncate">
+            {user.nickname}
+          </span>
           <AppImage source={`assets/icons/tag_${user.gender === 1 ? 'male' : 'female'}.png`} width={14} height={14} />
           {user.level !== null && <LevelBadge level={user.level} height={22} />}
         </h2>
         <p
+          dir="auto"
           class={`own-direction mt-4 text-12 leading-normal wrap-anywhere text-white/60 ${hasVoice ? 'line-clamp-1' : 'line-clamp-2'}`}
         >
           {user.shortIntro || tr('TA 很懒，什么都没有留下')}

@@ -46,7 +46,9 @@ export const ConversationRow = ({ conversation, tab }: Props) => (
           {conversation.last?.status === 'failed' && (
             <AppImage class="-mr-4" source="assets/icons/im/msg_failed.png" width={16} height={16} alt={tr('未发送')} />
           )}
-          <p class="own-direction min-w-0 flex-1 truncate text-14 text-muted">{textBelowName(conversation)}</p>
+          <p dir="auto" class="min-w-0 flex-1 truncate text-14 text-muted">
+            {textBelowName(conversation)}
+          </p>
           <UnreadBadge count={conversation.unread} />
         </div>
       </div>

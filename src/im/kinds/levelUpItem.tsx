@@ -42,6 +42,8 @@ function IntimacyUpgradeCard({ data: intimacy }: MessageProps<IntimacyModel>) {
 const Somebody = ({ user }: { user: UserInfoModel | null }) => (
   <div class="flex w-110 min-w-0 flex-col items-center gap-6 text-12">
     <Face source={user?.avatar} size={42} borderWidth={1.5} borderColor="#ffdb94" />
-    <span class="max-w-full truncate">{user?.nickname}</span>
+    <span dir="auto" class="max-w-full truncate">
+      {user?.nickname}
+    </span>
   </div>
 )

@@ -23,7 +23,9 @@ function RoomInviteCard({ data: { room }, isOwn }: MessageProps<DataOf<'room_inv
             <AppImage source={room.cover} width={48} height={48} />
           </span>
           <span class="min-w-0">
-            <span class="block truncate text-16">{room.title}</span>
+            <span dir="auto" class="block truncate text-16">
+              {room.title}
+            </span>
             <span class="block font-number text-11 opacity-60">ID {room.publicId}</span>
           </span>
         </span>

@@ -37,7 +37,9 @@ export const InteractionNoticeItem = ({ notice, page }: Props) => (
       <Operator notice={notice} />
       <div class="min-w-0 flex-1">
         <p class="flex items-center gap-4 text-16 font-semibold">
-          <span class="truncate">{notice.operator?.nickname}</span>
+          <span dir="auto" class="truncate">
+            {notice.operator?.nickname}
+          </span>
           {notice.operator?.isFriend && <FriendTag>{tr('好友')}</FriendTag>}
           {notice.operator?.isAuthor && <AuthorTag>{tr('作者')}</AuthorTag>}
         </p>

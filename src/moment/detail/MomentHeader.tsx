@@ -20,7 +20,7 @@ export function MomentHeader({ detail }: { detail: MomentDetailController }) {
         <BackButton />
         <UserAvatar user={user} size={40} isLive={!!room} isCalm onTap={user && visit} />
         <div class="min-w-0 flex-1">
-          <h1 class="truncate text-14 font-semibold" aria-label={user ? undefined : tr('加载中')}>
+          <h1 dir="auto" class="truncate text-14 font-semibold" aria-label={user ? undefined : tr('加载中')}>
             {user?.nickname}
           </h1>
           {detail.isOnline.value && <Online />}

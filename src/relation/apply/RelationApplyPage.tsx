@@ -76,7 +76,9 @@ function Faces({ letter }: { letter: RelationApplyController }) {
       {[me, letter.targetUser].map((user, at) => (
         <div key={at} class="flex w-120 flex-col items-center gap-8">
           <UserAvatar user={user} size={60} borderWidth={1} onTap={null} />
-          <p class="line-clamp-2 w-full break-words">{user?.nickname}</p>
+          <p dir="auto" class="line-clamp-2 w-full break-words">
+            {user?.nickname}
+          </p>
         </div>
       ))}
     </div>

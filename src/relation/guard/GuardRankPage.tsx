@@ -29,7 +29,9 @@ function GuardRankPage({ guards }: { guards: GuardRankController }) {
           user && (
             <span class="flex items-center gap-8">
               <UserAvatar user={user} size={32} borderWidth={1} onTap={null} />
-              <span class="truncate">{tr('%的守护榜').replace('%', user.nickname)}</span>
+              <span dir="auto" class="truncate">
+                {tr('%的守护榜').replace('%', user.nickname)}
+              </span>
             </span>
           )
         }
@@ -99,7 +101,9 @@ function Podium({ place, guard }: { place: number; guard: GuardModel | undefined
           <GuardFrame place={place} size={size}>
             <UserAvatar user={guard.user} size={size - 8} onTap={() => openGuardian(guard.user.userId)} />
           </GuardFrame>
-          <p class="mt-8 line-clamp-2 w-full px-4 text-14 font-semibold break-words">{guard.user.nickname}</p>
+          <p dir="auto" class="mt-8 line-clamp-2 w-full px-4 text-14 font-semibold break-words">
+            {guard.user.nickname}
+          </p>
           <p class="font-number text-12 text-[#ff87c5]">{guard.score}</p>
         </>
       )}
@@ -123,7 +127,9 @@ const Row = ({ place, guard }: { place: string; guard: GuardModel }) => (
       size={48}
       onTap={() => openGuardian(guard.user.userId)}
     />
-    <p class="line-clamp-2 min-w-0 flex-1 text-14 font-semibold break-words">{guard.user.nickname}</p>
+    <p dir="auto" class="line-clamp-2 min-w-0 flex-1 text-14 font-semibold break-words">
+      {guard.user.nickname}
+    </p>
     <Score value={guard.score} />
   </div>
 )
@@ -151,7 +157,9 @@ function OwnPlace({ guards, mine }: { guards: GuardRankController; mine: GuardMo
         <span class="w-30 font-number text-14 font-semibold">{ownRankText(mine)}</span>
         <UserAvatar user={me} size={48} onTap={null} />
         <div class="min-w-0 flex-1 text-12 text-white/50">
-          <p class="truncate text-14 text-white">{me?.nickname}</p>
+          <p dir="auto" class="truncate text-14 text-white">
+            {me?.nickname}
+          </p>
           {tr('守护值')} <span class="font-number text-[#ff87c5]">{mine.score}</span>
         </div>
         <AppButton

@@ -121,7 +121,9 @@ const Levels = ({ pair, levels }: { pair: IntimacyModel; levels: IntimacyLevelCo
 const Person = ({ user }: { user: UserInfoModel | null }) => (
   <div class="flex w-full flex-col items-center gap-8 text-white/60">
     <UserAvatar user={user} size={72} borderWidth={1.5} borderColor="#ffdb94" onTap={null} />
-    <p class="w-full truncate text-center">{user?.nickname}</p>
+    <p dir="auto" class="w-full truncate text-center">
+      {user?.nickname}
+    </p>
   </div>
 )
 

@@ -70,7 +70,9 @@ export default screen(
 const Somebody = ({ user }: { user: { userId: number; avatar: string; nickname: string } | null }) => (
   <div class="flex min-w-0 flex-col items-center">
     <UserAvatar user={user} size={58} borderWidth={1} onTap={null} />
-    <p class="mt-7 max-w-full truncate text-12 font-medium">{user?.nickname}</p>
+    <p dir="auto" class="mt-7 max-w-full truncate text-12 font-medium">
+      {user?.nickname}
+    </p>
   </div>
 )
 

@@ -42,7 +42,9 @@ const PersonRow = ({ user, onInvite }: { user: UserInfoModel; onInvite: (() => v
   <div class="flex h-80 items-center gap-12 px-20">
     <UserAvatar user={user} size={48} scene="邀请列表头像点击" />
     <div class="flex min-w-0 flex-1 flex-col items-start gap-4">
-      <span class="w-full truncate text-16 font-semibold">{user.nickname}</span>
+      <span dir="auto" class="w-full truncate text-16 font-semibold">
+        {user.nickname}
+      </span>
       {user.gender > 0 && <GenderAgeTag gender={user.gender} birthday={user.birthday} />}
     </div>
     <AppButton

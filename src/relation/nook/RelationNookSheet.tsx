@@ -184,6 +184,8 @@ const Partner = ({ user }: { user: UserInfoModel }) => (
       scene="亲密小窝头像点击"
       onTap={user.userId === find('UserStore').userId ? null : undefined}
     />
-    <p class="w-full truncate text-center text-14 font-medium">{user.nickname}</p>
+    <p dir="auto" class="w-full truncate text-center text-14 font-medium">
+      {user.nickname}
+    </p>
   </div>
 )

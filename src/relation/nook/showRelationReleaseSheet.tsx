@@ -58,7 +58,9 @@ const Header = ({ partner, typeName, input }: HeaderProps) => (
     {[find('UserStore').mineInfo.value, partner].map((user, at) => (
       <div key={at} class="mt-28 flex w-100 flex-col items-center gap-12">
         <UserAvatar user={user} size={62} borderWidth={1} onTap={null} />
-        <span class="w-full truncate">{user?.nickname}</span>
+        <span dir="auto" class="w-full truncate">
+          {user?.nickname}
+        </span>
       </div>
     ))}
     <span class="absolute top-28 right-16">

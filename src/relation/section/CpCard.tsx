@@ -51,7 +51,9 @@ const Person = ({ user, isAsked }: { user: UserInfoModel | null; isAsked?: boole
     ) : (
       <UserAvatar user={user} frameId={user?.avatarFrameId} size={FACE} onTap={null} />
     )}
-    <p class="w-full truncate font-medium">{user?.nickname}</p>
+    <p dir="auto" class="w-full truncate font-medium">
+      {user?.nickname}
+    </p>
   </div>
 )
 

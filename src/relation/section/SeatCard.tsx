@@ -43,7 +43,9 @@ function Card({ info, onTap, children }: { info: RsInfoModel; onTap: () => void;
           {info.intimacyLevel > 0 && <span class="font-number">Lv.{info.intimacyLevel}</span>}
         </span>
         {children}
-        <span class="w-full truncate text-center">{info.user.nickname}</span>
+        <span dir="auto" class="w-full truncate text-center">
+          {info.user.nickname}
+        </span>
       </span>
     </AppButton>
   )

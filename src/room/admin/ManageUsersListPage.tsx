@@ -19,7 +19,9 @@ const ManageUsersListPage = ({ list: { users, texts, removeUser } }: { list: Man
       row={(user) => (
         <div class="flex h-72 items-center gap-12 px-20">
           <UserAvatar user={user} size={48} />
-          <span class="min-w-0 flex-1 truncate text-16 font-semibold">{user.nickname}</span>
+          <span dir="auto" class="min-w-0 flex-1 truncate text-16 font-semibold">
+            {user.nickname}
+          </span>
           <ImageButton
             class="size-44"
             source="assets/icons/remove_circle.png"

@@ -15,7 +15,9 @@ const RoomGiftBanner = ({ given: { sender, receivers, gift, giftCnt, isExiting }
   <div class={`gift-banner ${isExiting ? 'is-leaving' : ''}`} data-name="room_gift_banner">
     <UserAvatar user={sender} size={36} onTap={null} />
     <div class="min-w-0 text-12">
-      <p class="max-w-100 truncate text-14">{sender.nickname}</p>
+      <p dir="auto" class="max-w-100 truncate text-14">
+        {sender.nickname}
+      </p>
       <p class="flex gap-4">
         <span class="text-white/50">{tr('送给')}</span>
         <span class="max-w-72 truncate text-[#ffdb94]">

@@ -68,7 +68,9 @@ function Friend({ friends, user }: { friends: InviteFriends; user: UserInfoModel
     <div class="flex h-72 items-center gap-12 px-20">
       <UserAvatar user={user} size={48} scene="语音房头像点击" />
       <div class="flex min-w-0 flex-1 flex-col items-start gap-4">
-        <span class="w-full truncate text-16 font-semibold">{user.nickname}</span>
+        <span dir="auto" class="w-full truncate text-16 font-semibold">
+          {user.nickname}
+        </span>
         <GenderAgeTag gender={user.gender} birthday={user.birthday} />
       </div>
       <AppButton

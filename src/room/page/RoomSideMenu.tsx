@@ -101,7 +101,9 @@ const RoomSideMenu = ({ menu }: { menu: SideMenu }) => (
 const ListedRoom = ({ room, onTap }: { room: PartyModel; onTap: () => unknown }) => (
   <AppButton class="w-136 flex-col gap-6" onTap={onTap}>
     <AppImage class="rounded-16" source={room.cover} width={136} height={136} />
-    <span class="w-full truncate text-start text-14 font-medium">{room.title}</span>
+    <span dir="auto" class="w-full truncate text-left text-14 font-medium">
+      {room.title}
+    </span>
     <span class="flex w-full items-center gap-4 text-12 text-white/60">
       <AvatarStack avatars={room.memberAvatars} size={14} overlap={4} maxShown={5} />
       <span class="flex-1" />

@@ -78,7 +78,9 @@ const Room = ({ room, tag, onTap }: { room: MineRoomModel; tag: AppText | null; 
     <span class="flex min-w-0 flex-1 flex-col items-start gap-6">
       <span class="flex max-w-full items-center gap-6">
         {tag && <span class="shrink-0 rounded-6 bg-accent/15 px-6 py-2 text-10 text-accent">{tr(tag)}</span>}
-        <span class="truncate text-16 font-medium">{room.title}</span>
+        <span dir="auto" class="truncate text-16 font-medium">
+          {room.title}
+        </span>
       </span>
       <span class="font-number text-12 text-white/60">ID {room.publicId}</span>
     </span>

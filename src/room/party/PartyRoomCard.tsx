@@ -24,7 +24,9 @@ export function PartyRoomCard({ room, isPaused, onTap }: Props) {
         <AppImage class="party-card-cover" source={room.cover} width={164} height={164} />
         {corner && <AppImage class="absolute top-8 left-12" source={corner} height={20} fit="fit-height" />}
         <span class="party-card-panel">
-          <span class="block truncate text-14 font-semibold">{room.title}</span>
+          <span dir="auto" class="block truncate text-14 font-semibold">
+            {room.title}
+          </span>
           <span class="mt-4 flex items-center gap-4 text-12 text-white/60">
             <AvatarStack avatars={room.memberAvatars} size={14} overlap={4} maxShown={5} total={room.memberCnt} />
             <span class="flex-1" />

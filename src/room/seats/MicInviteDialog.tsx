@@ -58,7 +58,10 @@ const MicInviteDialog = ({ invitation }: { invitation: MicInvitation }) => {
     <section class="mx-16 mb-60 flex h-80 items-center gap-12 rounded-20 bg-[#2d2239]/95 px-16 shadow-[0_8px_32px_#0008] ring-1 ring-white/10 blur-behind-8">
       <UserAvatar user={admin} size={48} onTap={null} />
       <p class="min-w-0 flex-1 text-12 text-white/60">
-        <b class="block truncate text-16 font-semibold text-white">{admin.nickname}</b> {tr('邀请你上麦聊天')}
+        <b dir="auto" class="block truncate text-16 font-semibold text-white">
+          {admin.nickname}
+        </b>{' '}
+        {tr('邀请你上麦聊天')}
       </p>
       <AppButton class="h-36 min-w-72 rounded-18 bg-accent px-16 text-14 font-medium" onTap={invitation.accept}>
         {tr('上麦')}

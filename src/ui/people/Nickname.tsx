@@ -9,7 +9,8 @@ interface Props {
 /** Somebody's name. Those who are VIP have a golden one. */
 export const Nickname = ({ name, isVip, isOneLine, class: look = '' }: Props) => (
   <span
-    class={`${isOneLine ? 'line-clamp-1 text-start break-all' : 'line-clamp-2'} max-w-full wrap-anywhere ${isVip ? 'bg-linear-to-r from-[#ffc291] to-accent bg-clip-text text-transparent' : ''} ${look}`}
+    dir="auto"
+    class={`${isOneLine ? 'line-clamp-1 text-left break-all' : 'line-clamp-2'} max-w-full wrap-anywhere ${isVip ? 'bg-linear-to-r from-[#ffc291] to-accent bg-clip-text text-transparent' : ''} ${look}`}
   >
     {name}
   </span>

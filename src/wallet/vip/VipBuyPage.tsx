@@ -66,7 +66,9 @@ const Member = ({ info }: { info: MineInfoModel | null }) => (
   <section class="vip-member">
     {info && <UserAvatar user={info} frameId={info.avatarFrameId} size={44} onTap={null} />}
     <div class="min-w-0 flex-1">
-      <p class="truncate text-16 font-semibold">{info?.nickname}</p>
+      <p dir="auto" class="truncate text-16 font-semibold">
+        {info?.nickname}
+      </p>
       <Status info={info} />
     </div>
     <span class="font-number text-28 font-black text-[#ffd09f] italic">VIP</span>
