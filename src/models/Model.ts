@@ -9,6 +9,7 @@ export {
   enumValue,
   type FieldType,
   flag,
+  ifReadable,
   int,
   list,
   local,

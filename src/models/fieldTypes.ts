@@ -67,8 +67,8 @@ export const map: FieldType<Readonly<Record<string, unknown>>> = {
 let onBrokenRow: ((trouble: unknown) => void) | null = null
 
 /**
- * Inside `read`, rows that cannot be read are left out of their lists, also of nested ones, and given to `onBroken`.
- * Otherwise one broken row fails the whole answer.
+ * Inside `read`, rows that cannot be read are left out of their lists, also of nested ones, and given to `onBroken`,
+ * and so is what is read `ifReadable`. Otherwise one broken row fails the whole answer.
  */
 export function readSkippingBroken<T>(read: () => T, onBroken: (trouble: unknown) => void): T {
   onBrokenRow = onBroken
@@ -113,6 +113,21 @@ export function maybe<T>(of: FieldTypeOrModel<T>): FieldType<T | null> {
     write: (value) => (value === null ? undefined : type.write ? type.write(value) : value),
     print: (value) => (value === null ? 'null' : printAs(type, value)),
   }
+}
+
+/** Counts as missing where it cannot be read: for an answer that must not fail, since the person has paid. */
+export function ifReadable<T>(of: FieldTypeOrModel<T>): FieldType<T> {
+  const type = fieldTypeOf(of)
+  const read = (json: unknown): T => {
+    try {
+      return type.read(json)
+    } catch (trouble) {
+      if (!onBrokenRow) throw trouble
+      onBrokenRow(trouble)
+      return type.none
+    }
+  }
+  return { ...type, read }
 }
 
 /** The same type with another default. */

@@ -1,4 +1,4 @@
-import { int, list, Model, maybe, text } from './Model'
+import { ifReadable, int, list, Model, maybe, text } from './Model'
 
 /** The server's code when there are too few packs of fertilizer for a draw. */
 export const TOO_FEW_PACKS = 2004
@@ -28,6 +28,9 @@ export class LTPrisesModel extends Model('LTPrisesModel', { ...prize, blind_box_
     return this.blindBoxPrize.length > 0
   }
 }
+
+/** What somebody has won by a draw or a box, which is used up also if this can't be read. */
+export const wonPrizes = ifReadable(list(LTPrisesModel))
 
 /** This week's gift for those who have drawn `draw_num` times. */
 export class LTNowValueModel extends Model('LTNowValueModel', {
@@ -73,9 +76,9 @@ export class LuckyTreeDrawResult extends Model('LuckyTreeDrawResult', {
   weekly_draw_count: int,
   fertilizer_num: int,
   current_luck_value: int,
-  prize: list(LTPrisesModel),
-  luck_value_prize: list(LTPrisesModel),
-  draw_prize: list(LTPrisesModel),
+  prize: wonPrizes,
+  luck_value_prize: wonPrizes,
+  draw_prize: wonPrizes,
 }) {}
 
 export class FertilizerPurchaseResult extends Model('FertilizerPurchaseResult', {
@@ -86,7 +89,7 @@ export class FertilizerPurchaseResult extends Model('FertilizerPurchaseResult', 
 /** What can be bought with crystals. `pumpkin` is how many the person has. */
 export class LTShopModel extends Model('LTShopModel', { pumpkin: int, product: list(LTPrisesModel) }) {}
 
-export class LuckyStoreBuyResult extends Model('LuckyStoreBuyResult', { pumpkin: int, prize: list(LTPrisesModel) }) {}
+export class LuckyStoreBuyResult extends Model('LuckyStoreBuyResult', { pumpkin: int, prize: wonPrizes }) {}
 
 export class LuckTreeRecordItemModel extends Model('LuckTreeRecordItemModel', {
   times: int,

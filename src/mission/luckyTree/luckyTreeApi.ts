@@ -1,15 +1,13 @@
-import { logError } from '../../core/log'
 import type { LuckTreeRecordItemModel } from '../../models/luckyTree'
 import {
   FertilizerPurchaseResult,
-  LTPrisesModel,
   LTShopModel,
   LuckTreeModel,
   LuckTreeRecordsModel,
   LuckyStoreBuyResult,
   LuckyTreeDrawResult,
+  wonPrizes,
 } from '../../models/luckyTree'
-import { list } from '../../models/Model'
 import { AppRequest } from '../../net/AppRequest'
 import type { CursorPage } from '../../net/fetchCursorPage'
 
@@ -40,26 +38,12 @@ export const buyFertilizer = (times: number, roomId: number) =>
     countsOnce: '买水滴',
   })
 
-const prizes = list(LTPrisesModel)
-/** Those that can't be read count as none: the box is open all the same, and a second tap would open another one. */
-const prizesInside: typeof prizes = {
-  ...prizes,
-  read(json) {
-    try {
-      return prizes.read(json)
-    } catch (error) {
-      logError(`宝箱奖品解析失败: ${error}`)
-      return prizes.none
-    }
-  },
-}
-
 /** Opens boxes from the tree. Resolves to what was inside. */
 export const breakLuckyBox = (id: number, num: number, roomId: number) =>
   AppRequest.post('/api/v1/luckytree/box/break', {
     data: { id, num, room_id: roomId },
     dataKey: 'prize',
-    as: prizesInside,
+    as: wonPrizes,
     countsOnce: '开宝箱',
   })
 
