@@ -18,7 +18,7 @@ const say = (text: AppText) => (language === 'zh' ? text : translationTable[text
 type Stop = readonly [link: string, ...taps: AppText[]]
 
 const own: readonly Stop[] = [
-  ['main?subPage=home', '写一封信'],
+  ['main?subPage=home', '写一封信', '我想收到更多回复', '好哒，去升热气球～'],
   ['main?subPage=home', '缘分速配'],
   ['main?subPage=moments', '更多'],
   ['main?subPage=party', '一起玩'],

@@ -33,6 +33,8 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   // Advice that there is time to read.
   await front(mei).getByRole('button', { name: '我想收到更多回复', exact: true }).click()
   await front(mei).getByRole('button', { name: '好哒，去升热气球～', exact: true }).click()
+  await front(mei).getByRole('textbox').fill('月'.repeat(201))
+  await expect(mei.getByRole('status')).toHaveText('输入内容超长')
   await front(mei).getByRole('textbox').fill(words)
   await front(mei).getByRole('button', { name: '升起热气球' }).click()
   await expect(mei.getByRole('status')).toHaveText('热气球已升空～')
