@@ -26,6 +26,13 @@ export class OpenRequest {
   private isCancelled = false
   /** It was done when nobody waited for it any more: the answer is for whoever asks for the same thing again. */
   private isUnheard = false
+  /** In place of an answer, once none is awaited any more. */
+  private readonly none = {
+    failure: new ApiResponse({
+      status: 'unclear',
+      message: this.request.what ? unconfirmedText(this.request.what as AppText) : tr(NO_NETWORK),
+    }),
+  }
   private isAsking = false
   private askSoon = () => {}
   private sending = new AbortController()
@@ -57,25 +64,23 @@ export class OpenRequest {
     if (answer === 'late' && !this.wasSent) {
       // Nothing is in doubt. Done later by itself, a gift or a deletion would surprise who has given it up.
       this.drop()
-      return { failure: new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') }) }
+      return { failure: new ApiResponse({ status: 'networkError', message: tr(NO_NETWORK) }) }
     }
+    const isTold = this.request.what !== ''
     if (answer === 'late') {
       this.isLate = true
       return {
-        failure: this.unanswered(tr('还没有收到回应，有结果会告诉你')),
+        // A login, a draw and the like have just failed: whoever asks again waits for the same answer.
+        failure: isTold
+          ? new ApiResponse({ status: 'unclear', message: tr('还没有收到回应，有结果会告诉你') })
+          : new ApiResponse({ status: 'timeout', message: tr(NO_NETWORK) }),
         later: (ending) => this.answerWithin(undefined, ending),
       }
     }
     if (answer === 'cancelled') this.cancel()
-    else if (answer) return answer
+    // Who has waited on for a login has read that there is no answer.
+    else if (answer && (answer !== this.none || isTold || ms !== undefined)) return answer
     return { failure: new ApiResponse({ status: 'cancelled' }) }
-  }
-
-  /** `words` say so to whoever will be told; a login, a draw and the like have just failed. */
-  private unanswered(words: string) {
-    return this.request.what
-      ? new ApiResponse({ status: 'unclear', message: words })
-      : new ApiResponse({ status: 'timeout', message: tr('网络连接失败，请检查网络设置') })
   }
 
   /** It may have been done all the same: who asks for the same thing again gets its answer. */
@@ -157,9 +162,7 @@ export class OpenRequest {
     // Pages may show what was true before it.
     if (isUntold || !outcome) askAgain()
     this.isUnheard = !!outcome?.isSuccess && this.waiting === 0 && (!what || this.isCancelled)
-    // Who still waits for a login has read that there is no answer.
-    const none = what || !this.isLate ? { failure: this.unanswered(what && unconfirmedText(what)) } : null
-    this.answer.complete(answer ?? none)
+    this.answer.complete(answer ?? this.none)
     if (isUntold && what) tellLateAnswer(this.request, outcome)
   }
 
@@ -184,6 +187,7 @@ const PAUSE_MS = 300
 const LONGEST_PAUSE_MS = 10_000
 /** Who has no network learns soon that there is no answer yet. */
 const OFFLINE_MS = 1000
+const NO_NETWORK = '网络连接失败，请检查网络设置'
 const LOGIN_EXPIRED = 401
 const BROKEN = 500
 

@@ -48,8 +48,11 @@ interface Props {
   compact?: boolean
 }
 
-/** The `kind` for an answer that failed; null: no answer was due. Where the server has answered, the network is not to blame. */
+/**
+ * The `kind` for an answer that failed; null: no answer was due. Where the server has answered, the network is not to
+ * blame. What may have been done is not asked for again by itself: it would use up another draw.
+ */
 export function failureKind(answer: { status: string } | null): StatusViewType {
-  if (answer?.status === 'error') return 'empty'
+  if (answer?.status === 'error' || answer?.status === 'unclear') return 'empty'
   return isReachable.value ? 'error' : 'noNet'
 }

@@ -60,12 +60,13 @@ export class FateMatchingController extends Controller {
     const fresh = this.latest('draw')
     const answer = await orOfferVip(fetchFateMatches(), NO_DRAWS_LEFT, '缘分速配次数不够')
     if (!fresh()) return
-    const isRefused = answer.status === 'error'
+    // Without an answer a draw may be used up: the person decides whether to make another.
+    const isOver = answer.status === 'error' || answer.status === 'unclear'
     const isEmpty = this.candidates.peek().length === 0
     // Without a connection the card goes on waiting, and the draw is made as soon as there is one.
-    this.isDrawing.value = !answer.isSuccess && !isRefused && isEmpty
+    this.isDrawing.value = !answer.isSuccess && !isOver && isEmpty
     if (this.isDrawing.peek()) this.own(retryOnceReachable(() => fresh() && this.fetchFateMatches()))
-    if (isRefused && isEmpty) this.failure.value = answer.errorMessage
+    if (isOver && isEmpty) this.failure.value = answer.errorMessage
     else if (!answer.isSuccess) showToast(answer.errorMessage)
     else if (answer.data) this.candidates.value = answer.data
   }

@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { livedInId, partnerId } from '../../../cloud/people/seededPeople'
+import { dayOf } from '../../../cloud/time'
 import { openTestConnection } from '../../../testing/openTestConnection'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
+import { askAgain } from '../../core/reachability'
 import { GLOBAL_NOTICE_GROUP } from '../../models/im'
 import { FateMatchingController } from './FateMatchingController'
 import { HandpickController } from './HandpickController'
@@ -67,6 +69,22 @@ test('fate that could not be asked draws once it can be', async () => {
   await new Promise((soon) => setTimeout(soon, 100))
   expect([fate.candidates.value.length, fate.isDrawing.value]).toEqual([0, true])
   mend()
+  await expect.poll(() => fate.candidates.value.length).toBe(3)
+})
+
+test('a draw that may be used up is not made again by itself', async () => {
+  const { signIn, lose, world } = await startTestCloud({ knowsRepeats: false })
+  const me = await signIn()
+  const mend = lose('/api/v1/user/match')
+  const fate = new FateMatchingController(page())
+  onTestFinished(() => fate.dispose())
+  await expect.poll(() => fate.isDrawing.value).toBe(false)
+  askAgain()
+  await new Promise((soon) => setTimeout(soon, 300))
+  expect(world.fateDraws.get([me.id, dayOf()])).toBe(1)
+  expect(fate.failure.value).toBe('网络连接失败，请检查网络设置')
+  mend()
+  fate.drawAgain()
   await expect.poll(() => fate.candidates.value.length).toBe(3)
 })
 
