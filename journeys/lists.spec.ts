@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
 import { front, linkTo, placeOf, roomCalled, signIn } from './people'
 
-const people = (count: number, name: string) =>
-  Array.from({ length: count }, (_, at) => cloud.signIn({ nickname: `${name}${at}` }).id)
+const names = (count: number, name: string) => Array.from({ length: count }, (_, at) => `${name}${at}`)
+const people = (count: number, name: string) => names(count, name).map((nickname) => cloud.signIn({ nickname }).id)
 
 /** Lets somebody stand in the middle of the list. It draws only rows near the screen: so it goes to its end, and back. */
 async function readUpTo(page: Page, nickname: string) {
@@ -32,20 +32,23 @@ test('whoever comes back to a long list finds the row that they read where it wa
   await page.goto(linkTo('followFansList'))
   const { row, top } = await readUpTo(page, '老友30')
   const { y: before } = await placeOf(row)
-  const height = () =>
-    page
-      .locator('.list-rows')
-      .first()
-      .evaluate((rows) => rows.clientHeight)
-  const known = await height()
   await row.locator('xpath=../preceding-sibling::*').click()
   await expect(front(page).getByRole('button', { name: '聊一聊' })).toBeVisible()
   for (const id of people(25, '新友')) cloud.befriend(me.id, id)
+  const renewed = page.waitForResponse(/relation\/friends/)
   await page.goBack()
-  await expect.poll(height).toBeGreaterThan(known + 10 * 72)
+  await (await renewed).finished()
   await expect.poll(top).toBe(before)
   await page.mouse.wheel(0, -10_000)
   await expect(front(page).getByText('新友24', { exact: true })).toBeInViewport()
+  const above = [...names(25, '新友'), ...names(60, '老友').slice(30)]
+  const seen = new Set<string>()
+  while (!seen.has('老友30')) {
+    for (const text of await front(page).locator('.list-row').allTextContents())
+      for (const name of above) if (text.includes(name)) seen.add(name)
+    await page.mouse.wheel(0, 300)
+  }
+  expect(above.filter((name) => !seen.has(name))).toEqual([])
 })
 
 test('everybody in a room can be scrolled to, however few rows the phone has space for', async ({ page }) => {

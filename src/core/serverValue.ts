@@ -42,9 +42,23 @@ export interface DatedAnswer<T> {
 /** Nobody hears of more while a request is under way. */
 const MOST_EDITS = 100
 
+/** What was changed here: answers to earlier questions do not undo it. */
+export class Edits<T> {
+  private edits: { edit: (value: T) => T; at: number }[] = []
+
+  /** Each edit may run again, over an answer that knows of it already: that it leaves alone. */
+  add(edit: (value: T) => T) {
+    this.edits = [...this.edits.slice(1 - MOST_EDITS), { edit, at: nextMoment() }]
+  }
+
+  /** Gives what the server has answered, with all that was changed since it was asked. */
+  addTo = (answer: T, askedAt: number): T =>
+    this.edits.reduce<T>((value, { edit, at }) => (at > askedAt ? edit(value) : value), answer)
+}
+
 class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
   private changedAt = 0
-  private edits: { edit: (value: T) => T; at: number }[] = []
+  private readonly edits = new Edits<T>()
   /** When the question was asked that the value answers, or when it was changed. */
   private knownAt = 0
 
@@ -56,13 +70,12 @@ class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
     const at = nextMoment()
     this.changedAt = at
     this.knownAt = at
-    this.edits = []
     this.value = value
     return () => this.changedAt === at
   }
 
   edit(edit: (value: T) => T) {
-    this.edits = [...this.edits.slice(1 - MOST_EDITS), { edit, at: nextMoment() }]
+    this.edits.add(edit)
     this.value = edit(this.peek())
   }
 
@@ -74,8 +87,7 @@ class ChangingValue<T> extends Reactive<T> implements ServerValue<T> {
     const { data, askedAt } = answer
     if (data === null || this.isNewerThan(answer)) return
     this.knownAt = askedAt
-    this.edits = this.edits.filter(({ at }) => at > askedAt)
-    this.value = this.edits.reduce<T>((value, { edit }) => edit(value), data)
+    this.value = this.edits.addTo(data, askedAt)
   }
 }
 

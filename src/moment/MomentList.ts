@@ -43,10 +43,8 @@ export class MomentList extends PagedListController<MomentModel> {
     if (!data) return
     const known = new Map(data.items.map((moment) => [moment.id, moment]))
     const asked = new Set(momentIds)
-    this.loadedItems.value = this.loadedItems
-      .peek()
-      .filter(({ id }) => known.has(id) || !asked.has(id))
-      .map((moment) => known.get(moment.id) ?? moment)
+    this.removeWhere(({ id }) => asked.has(id) && !known.has(id))
+    this.mapItems((moment) => known.get(moment.id) ?? moment)
   }
 
   private async showPublished() {

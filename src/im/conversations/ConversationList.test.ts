@@ -69,6 +69,7 @@ test('what came behind the first page moves up once, and the next page does not 
   await expect.poll(() => peersOf(list).length).toBe(50)
   hear(people[0]!, '在吗')
   await expect.poll(() => peersOf(list)[0]).toBe(people[0])
+  await expect.poll(() => list.end.value.at).toBe('more') // what the device had stored is renewed
   await list.loadMore()
   expect(new Set(peersOf(list)).size).toBe(60)
   expect(peersOf(list)).toHaveLength(60)

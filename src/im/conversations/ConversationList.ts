@@ -68,7 +68,10 @@ export class ConversationList extends PagedListController<ImConversation> {
     const listed = changed.filter(isListed)
     const isChanged = new Set(changed.map(({ peer }) => peer))
     this.onPeers(listed.map(({ peer }) => peer))
-    this.edit((chats) => [...chats.filter(({ peer }) => !isChanged.has(peer)), ...listed].sort(compareConversations))
+    this.edit((chats, { after }) => {
+      const others = chats.filter(({ peer }) => !isChanged.has(peer))
+      return after === null ? [...others, ...listed].sort(compareConversations) : others
+    })
   }
 
   private onDeleted = (removals: readonly ImRemoval[]) => {

@@ -85,10 +85,10 @@ export class CommentList extends PagedListController<CommentModel> {
 
   /** Shows a comment that the person has just written. In the other order it stands behind all others. */
   add(comment: CommentModel) {
-    this.edit((comments, isWhole) => {
+    this.edit((comments, { after, next }) => {
       if (comments.some(({ id }) => id === comment.id)) return comments
-      if (this.isNewestFirst) return [comment, ...comments]
-      return isWhole ? [...comments, comment] : comments
+      if (this.isNewestFirst) return after === null ? [comment, ...comments] : comments
+      return next === null ? [...comments, comment] : comments
     })
   }
 

@@ -127,7 +127,7 @@ test('a server that gives the same pages again is asked no more', async () => {
     }
     expect([list.loadedItems.value, list.end.value.at]).toEqual([[1, 2], 'over'])
     void list.renew()
-    while (waiting.length > 0) await answer(pages[0]!)
-    expect(list.loadedItems.value).toEqual(pages[0]!.data!.items)
+    await answer(pages[0]!)
+    expect([list.loadedItems.value, waiting.length]).toEqual([[1, 2], 0])
   }
 })

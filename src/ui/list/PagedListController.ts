@@ -2,7 +2,7 @@ import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
 import { retryOnceReachable } from '../../core/reachability'
 import { batch, reactive } from '../../core/reactive'
-import { nextMoment } from '../../core/serverValue'
+import { Edits, nextMoment } from '../../core/serverValue'
 import { type DataKind, onChanged, upToDate } from '../../core/upToDate'
 import { deepEquals } from '../../models/deepEquals'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -12,22 +12,14 @@ import { findPlace, type RowId, type RowsInView } from './findPlace'
 /** What follows the last loaded item. */
 type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; answer: ApiResponse<unknown> } | { at: 'over' }
 
-type FetchPage<T, Cursor> = (after: Cursor | null) => Promise<ApiResponse<CursorPage<T, Cursor>>>
-
-/** Changes the items. It runs again over older answers: what it has done already it leaves alone. */
-type Edit<T> = (items: readonly T[], isWhole: boolean) => readonly T[]
-
-/** If more rows than these have come above what somebody reads, the list shows its beginning instead. */
-const MOST_NEW = 200
-
-/** Nobody changes more while a request is under way. */
-const MOST_EDITS = 100
-
-/** An empty page ends a list. So does a cursor that has been asked with: its pages would begin anew, without end. */
-function nextAfter<T, Cursor>(page: CursorPage<T, Cursor> | null, asked: readonly Cursor[]): Cursor | null {
-  const next = page?.items.length ? page.next : null
-  return asked.some((before) => deepEquals(before, next)) ? null : next
+interface Page<T, Cursor> extends CursorPage<T, Cursor> {
+  /** `next` of the page before; null for the first page. */
+  after: Cursor | null
+  askedAt: number
 }
+
+/** In a list that has changed, what somebody reads is looked for in so many rows. */
+const MOST_NEW = 40
 
 /** A long list that is loaded page by page, as its view needs them. */
 export class PagedListController<T, Cursor = string> extends Controller {
@@ -36,16 +28,18 @@ export class PagedListController<T, Cursor = string> extends Controller {
   readonly end = reactive<ListEnd>({ at: 'more' })
   /** Tells what can be seen of the list. Its view sets it. */
   rowsInView: () => RowsInView | null = () => null
-  private next: Cursor | null = null
-  /** The cursors of the pages that are loaded. */
-  private asked: Cursor[] = []
+  private pages: readonly Page<T, Cursor>[] = []
   private loading: Promise<void> | null = null
-  /** What was changed here: answers to earlier questions do not undo it. */
-  private readonly edits: { edit: Edit<T>; at: number }[] = []
+  private readonly edits = new Edits<Page<T, Cursor>>()
   private renewal: ReturnType<typeof upToDate> | null = null
+  /** Pages that were asked for earlier are old. */
+  private renewedAt = 0
+  private renewing: Promise<void> | null = null
+  /** So much is new that it does not reach down to what is read: the first page stays until one comes to the start. */
+  private waitsForStart = false
 
   constructor(
-    private fetchPage: FetchPage<T, Cursor>,
+    private fetchPage: (after: Cursor | null) => Promise<ApiResponse<CursorPage<T, Cursor>>>,
     /** Tells the items apart: each stands in the list once, and its row keeps its state and its place. */
     readonly idOf: (item: T) => RowId,
   ) {
@@ -53,8 +47,8 @@ export class PagedListController<T, Cursor = string> extends Controller {
   }
 
   /**
-   * Loads the list again whenever `upToDate` says so, as far as it is read. What is read stays in its place. A row that
-   * its person removes on the page itself, by a change of data in `on`, stays until they come back to it.
+   * Renews the list whenever `upToDate` says so. What is read stays in its place. A row that its person removes on the
+   * page itself, by a change of data in `on`, stays until they come back to it.
    */
   keepUpToDate(...on: DataKind[]): this {
     this.renewal = this.own(upToDate(() => this.renew(), { on, isCalm: true }))
@@ -67,53 +61,77 @@ export class PagedListController<T, Cursor = string> extends Controller {
     return this
   }
 
-  /** Loads the list again, unless it has just come. */
+  /** Renews the list, unless it has just come. */
   freshen() {
     if (this.end.peek().at !== 'more' || this.loadedItems.peek().length > 0) this.renewal?.freshen()
   }
 
-  /** Loads the list again as far as it is read: from then on it is what the server has. */
-  renew(): Promise<unknown> {
-    if (this.end.peek().at === 'failed' && this.loadedItems.peek().length === 0) return this.loadMore()
-    return this.loadAnew((items) => this.reachesPlace(items))
+  /** All that is loaded is old now: what can be seen is asked for again, and the rest once one comes there. */
+  async renew(): Promise<unknown> {
+    this.renewedAt = nextMoment()
+    this.waitsForStart = false
+    if (this.pages.length === 0) await this.loadMore()
+    return this.renewSeen()
   }
 
-  private async loadAnew(isEnough: (items: readonly T[]) => boolean) {
-    const fresh = this.latest('reload')
-    const askedAt = nextMoment()
-    const asked: Cursor[] = []
-    let answer = await this.fetchFirst()
-    let items = answer.data?.items ?? []
-    while (fresh() && answer.isSuccess) {
-      const next = nextAfter(answer.data, asked)
-      if (next === null || isEnough(items)) {
-        this.replacePages({ items, next }, askedAt)
-        this.asked = asked
-        break
+  /** Asks again for the pages that can be seen and are old. Its view calls it as one scrolls. */
+  renewSeen = () => {
+    this.renewing ??= this.renewOneByOne().finally(() => {
+      this.renewing = null
+    })
+    return this.renewing
+  }
+
+  private async renewOneByOne() {
+    const findOld = () => this.pages.findIndex((page, at) => page.askedAt < this.renewedAt && this.isSeen(page, at))
+    for (let at = findOld(); at >= 0 && (await this.renewFrom(at)); at = findOld());
+  }
+
+  /** Whether a page can be seen. At the start of the list the first one is, whoever may have left it. */
+  private isSeen({ items }: Page<T, Cursor>, at: number): boolean {
+    const inView = this.rowsInView()
+    if (!inView) return at === 0
+    if (at === 0 && (inView.isAtStart || this.waitsForStart)) return inView.isAtStart
+    const seen = inView.ids.slice(inView.from, inView.to)
+    return this.rowIdsOf(items).some((id) => seen.includes(id))
+  }
+
+  /** Asks again for a page, and for those behind it until they meet the old ones, or hold what is read. */
+  private async renewFrom(at: number): Promise<boolean> {
+    const fresh = this.latest('renewal')
+    let pages = this.pages.slice(0, at)
+    for (let rows = 0; ; ) {
+      const { data: page } = await this.ask(pages)
+      if (!page || !fresh()) return false
+      pages = [...pages, page]
+      rows += page.items.length
+      const met = this.pages.findIndex(({ next }, old) => old >= at && deepEquals(next, page.next))
+      const isEnough = met >= 0 || page.next === null || this.reachesPlace(pages)
+      if (!isEnough && !this.isSeen(this.pages[at]!, at)) return true // somebody has scrolled on
+      if (!isEnough && rows < MOST_NEW) continue
+      if (!isEnough && at === 0 && !this.rowsInView()?.isAtStart) {
+        this.waitsForStart = true
+        return false
       }
-      asked.push(next)
-      answer = await this.fetchPage(next)
-      items = [...items, ...this.withoutKnown(answer.data?.items ?? [], items)]
+      this.show([...pages, ...(met < 0 ? [] : this.pages.slice(met + 1))])
+      return true
     }
-    return answer
-  }
-
-  private fetchFirst() {
-    const page = this.fetchPage(null)
-    return this.renewal ? this.renewal.note(page) : page
   }
 
   /** The ids of the rows that these items are drawn as: one for each, unless a list says otherwise. */
   rowIdsOf = (items: readonly T[]): readonly RowId[] => items.map(this.idOf)
 
-  /** Whether a newer list goes as far as the screen does, once the place that is read stands where it stood. */
-  private reachesPlace(items: readonly T[]): boolean {
+  /** Whether newer pages hold most of what is read, and go as far as the screen does. */
+  private reachesPlace(pages: readonly Page<T, Cursor>[]): boolean {
     const inView = this.rowsInView()
-    const ids = this.rowIdsOf(items)
-    if (!inView || ids.length > inView.to + MOST_NEW) return true
-    if (inView.isAtStart) return ids.length >= inView.to
+    if (!inView) return true
+    const ids = this.rowIdsOf(this.itemsOf(pages))
+    const { from, to, isAtStart } = inView
+    if (isAtStart) return ids.length >= to
+    const known = new Set(ids)
+    const left = inView.ids.slice(from, to).filter((id) => known.has(id))
     const place = findPlace(inView, ids)
-    return !!place?.isCertain && ids.length - place.now >= inView.to - place.before
+    return !!place && 2 * left.length > to - from && ids.length - place.now >= to - place.before
   }
 
   /** Loads the next page, or a failed one again. Who calls it while one is on its way waits for that. */
@@ -127,38 +145,74 @@ export class PagedListController<T, Cursor = string> extends Controller {
   private async loadPage() {
     this.end.value = { at: 'loading' }
     const fresh = this.latest('page')
-    const askedAt = nextMoment()
-    if (this.next !== null) this.asked.push(this.next)
-    const answer = await (this.next === null ? this.fetchFirst() : this.fetchPage(this.next))
+    const answer = await this.ask(this.pages)
     if (!fresh()) return
-    if (!answer.isSuccess) {
-      this.end.value = { at: 'failed', answer }
-      logError(`fetch page data: ${answer.errorMessage}`)
-      this.own(retryOnceReachable(() => fresh() && this.loadMore()))
-    } else this.put(this.loadedItems.peek(), answer.data, askedAt)
+    if (answer.data) return this.show([...this.pages, answer.data])
+    this.end.value = { at: 'failed', answer }
+    logError(`fetch page data: ${answer.errorMessage}`)
+    this.own(retryOnceReachable(() => fresh() && this.loadMore()))
+  }
+
+  /** Asks for the page behind these. */
+  private async ask(pages: readonly Page<T, Cursor>[]): Promise<ApiResponse<Page<T, Cursor>>> {
+    const askedAt = nextMoment()
+    const after = pages.at(-1)?.next ?? null
+    const page = this.fetchPage(after)
+    const answer = await (after === null && this.renewal ? this.renewal.note(page) : page)
+    return answer.map(({ items, next }) => {
+      // An empty page ends a list. So does a cursor that was asked with: its pages would begin anew, without end.
+      const isLast = items.length === 0 || pages.some((before) => deepEquals(before.next, next))
+      return { items, after, next: isLast ? null : next, askedAt }
+    })
   }
 
   /** Empties the list and loads it from the start. */
   refresh = () => {
-    this.latest('reload')
-    this.latest('page')
-    batch(() => {
-      this.next = null
-      this.asked = []
-      this.loadedItems.value = []
-      this.end.value = { at: 'more' }
-    })
+    this.replaceAll([])
     return this.loadMore()
   }
 
   /** Loads the first page again while the old ones still show. They stay if it fails. */
-  reloadFirstPage = () => this.loadAnew(() => true)
+  reloadFirstPage = async () => {
+    const fresh = this.latest('reload')
+    const answer = await this.ask([])
+    if (fresh() && answer.data) this.replaceAll([answer.data])
+    return answer
+  }
 
-  replacePages(page: CursorPage<T, Cursor> | null, askedAt = nextMoment()) {
-    // A page that is still loading would be put behind items that are gone.
-    this.latest('page')
-    this.asked = []
-    this.put([], page, askedAt)
+  replacePages(page: CursorPage<T, Cursor>) {
+    this.replaceAll([{ ...page, after: null, askedAt: nextMoment() }])
+  }
+
+  private replaceAll(pages: readonly Page<T, Cursor>[]) {
+    for (const job of ['reload', 'renewal', 'page']) this.latest(job)
+    batch(() => {
+      this.pages = []
+      this.end.value = { at: 'more' }
+      this.show(pages)
+    })
+  }
+
+  private show(pages: readonly Page<T, Cursor>[]) {
+    const before = this.pages
+    this.pages = pages.map((page) => (before.includes(page) ? page : this.edits.addTo(page, page.askedAt)))
+    const next = this.pages.at(-1)?.next
+    batch(() => {
+      this.loadedItems.value = this.itemsOf(this.pages)
+      if (deepEquals(next, before.at(-1)?.next)) return
+      this.latest('page') // one that is still loading would stand behind items that are gone
+      this.end.value = { at: next === null ? 'over' : 'more' }
+    })
+  }
+
+  private itemsOf(pages: readonly Page<T, Cursor>[]): readonly T[] {
+    const known = new Set<RowId>()
+    return pages
+      .flatMap(({ items }) => items)
+      .filter((item) => {
+        const id = this.idOf(item)
+        return !known.has(id) && known.add(id)
+      })
   }
 
   removeWhere(isGone: (item: T) => boolean) {
@@ -169,31 +223,11 @@ export class PagedListController<T, Cursor = string> extends Controller {
     this.edit((items) => items.map(change))
   }
 
-  protected edit(edit: Edit<T>) {
-    this.edits.push({ edit, at: nextMoment() })
-    if (this.edits.length > MOST_EDITS) this.edits.shift()
-    this.loadedItems.value = edit(this.loadedItems.peek(), this.end.peek().at === 'over')
-  }
-
-  private withoutKnown(items: readonly T[], before: readonly T[]): readonly T[] {
-    const known = new Set(before.map(this.idOf))
-    return items.filter((item) => {
-      const id = this.idOf(item)
-      return !known.has(id) && known.add(id)
-    })
-  }
-
-  private put(before: readonly T[], page: CursorPage<T, Cursor> | null, askedAt: number) {
-    const items = page?.items ?? []
-    const next = nextAfter(page, this.asked)
-    const isWhole = next === null
-    const all = [...before, ...this.withoutKnown(items, before)]
-    batch(() => {
-      this.next = next
-      this.loadedItems.value = this.edits
-        .filter(({ at }) => at > askedAt)
-        .reduce<readonly T[]>((edited, { edit }) => edit(edited, isWhole), all)
-      this.end.value = { at: isWhole ? 'over' : 'more' }
-    })
+  /** Changes the items of each page. It runs again over older answers: what it has done already it leaves alone. */
+  protected edit(change: (items: readonly T[], page: Page<T, Cursor>) => readonly T[]) {
+    const edit = (page: Page<T, Cursor>) => ({ ...page, items: change(page.items, page) })
+    this.edits.add(edit)
+    this.pages = this.pages.map(edit)
+    this.show(this.pages)
   }
 }

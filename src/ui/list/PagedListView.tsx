@@ -8,7 +8,7 @@ import type { PagedListController } from './PagedListController'
 import type { DrawItem } from './Row'
 import { RowBox } from './RowBox'
 import { useKeptPlace } from './useKeptPlace'
-import { useVirtualRows } from './useVirtualRows'
+import { isAtStart, useVirtualRows } from './useVirtualRows'
 
 /** A long list: it asks for its pages as one scrolls, draws what can be seen, and is pulled down to refresh. */
 export function PagedListView<T>({ canRefresh = true, ...props }: Props<T>) {
@@ -70,6 +70,8 @@ export function PagedListSection<T, R = T>({
   useEffect(() => {
     if (end === 'more' && isNearEnd) void list.loadMore()
   }, [list, items, end, isNearEnd])
+
+  useEffect(() => void list.renewSeen(), [list, items, rows.getVirtualItems()[0]?.index, isAtStart(rows)])
 
   return (
     <div class={`flex flex-1 flex-col ${look}`}>

@@ -1,25 +1,15 @@
-/**
- * Finds the row nearest to the middle of the screen in a newer list. Null: nothing of what stood there is left.
- * `isCertain`: most of the rows around it are there too, and not only those above the screen.
- */
-export function findPlace({ ids: before, from, to }: RowsInView, ids: readonly RowId[]) {
+/** Finds the row nearest to the middle of the screen in a newer list. Null: nothing is left of the list. */
+export function findPlace({ ids: before, from, to }: RowsInView, ids: readonly RowId[]): Place | null {
   const middle = (from + to) >> 1
   const isSame = (at: number) => at < ids.length && ids[at] === before[at]
-  if (from < to && isSame(from) && isSame(middle) && isSame(to - 1))
-    return { before: middle, now: middle, isCertain: true }
+  if (from < to && isSame(from) && isSame(middle) && isSame(to - 1)) return { before: middle, now: middle }
 
   const indexes = new Map(ids.map((id, index) => [id, index]))
-  const first = Math.max(0, from - AROUND)
-  const around = before.slice(first, to + AROUND)
-  const left = around.flatMap((id, at) => {
-    const now = indexes.get(id)
-    return now === undefined ? [] : { before: first + at, now }
-  })
-  const inOrder = stillInOrder(left)
+  let nearest: Place | null = null
   const distance = (row: Place) => Math.abs(row.before - middle)
-  const [nearest] = inOrder.toSorted((one, other) => distance(one) - distance(other))
-  if (!nearest) return null
-  return { ...nearest, isCertain: 2 * left.length > around.length && inOrder.at(-1)!.before >= from }
+  for (let row = lastInOrder(before, indexes); row; row = row.previous)
+    if (!nearest || distance(row) < distance(nearest)) nearest = row
+  return nearest
 }
 
 export type RowId = string | number | bigint
@@ -39,15 +29,22 @@ interface Place {
   now: number
 }
 
-/** So many rows above and below the screen help to find its place. */
-const AROUND = 10
+interface Linked extends Place {
+  previous: Linked | null
+}
 
-const longest = (chains: readonly (readonly Place[])[]) =>
-  chains.reduce((best, chain) => (chain.length > best.length ? chain : best), [])
-
-/** Those that still follow one another. The others have moved away, as somebody who has left and come back. */
-function stillInOrder(rows: readonly Place[]) {
-  const chains: (readonly Place[])[] = []
-  for (const row of rows) chains.push([...longest(chains.filter((chain) => chain.at(-1)!.now < row.now)), row])
-  return longest(chains)
+/**
+ * Links the rows that still follow one another, as many as there are. The others have moved away, as somebody who has
+ * left and come back.
+ */
+function lastInOrder(before: readonly RowId[], indexes: ReadonlyMap<RowId, number>): Linked | null {
+  /** For each length: the chain whose last row stands highest now. */
+  const chains: Linked[] = []
+  for (const [at, id] of before.entries()) {
+    const now = indexes.get(id)
+    if (now === undefined) continue
+    const longest = chains.findLastIndex((last) => last.now < now)
+    chains[longest + 1] = { before: at, now, previous: chains[longest] ?? null }
+  }
+  return chains.at(-1) ?? null
 }

@@ -1,6 +1,7 @@
 import { afterEach, describe, expect, test } from 'vitest'
 import { seededRandom } from '../../../cloud/seededRandom'
 import { Controller } from '../../core/Controller'
+import { clamp } from '../../core/clamp'
 import { reactive } from '../../core/reactive'
 import { noteChanged, openSeenWhile } from '../../core/upToDate'
 import { ApiResponse } from '../../net/ApiResponse'
@@ -11,7 +12,7 @@ import { PagedListController } from './PagedListController'
 const SEED = Number(process.env.SEED) || 1
 const SEQUENCES = 20
 const STEPS = 60
-const PAGE = 10
+const PAGE = 20
 /** So many rows fit on the screen. */
 const SCREEN = 8
 
@@ -36,6 +37,7 @@ class Reader {
   private lastPlace = 0
   /** The first row on the screen. */
   private top = 0
+  private asked = 0
   private readonly isSeen = reactive(true)
   readonly list = openSeenWhile(this.isSeen, () =>
     new PagedListController<number, number>(
@@ -56,6 +58,7 @@ class Reader {
   }
 
   private page(after: number | null) {
+    this.asked++
     const follows = (id: number) => after === null || (this.places.get(id)! - after) * this.kind.direction > 0
     const items = this.onServer.filter(follows).slice(0, PAGE)
     return ApiResponse.success({ items, next: items.length > 0 ? this.places.get(items.at(-1)!)! : null })
@@ -73,51 +76,69 @@ class Reader {
   private readonly anybody = () => [...this.places.keys()][this.below(this.places.size)]!
 
   private changeServer() {
-    const [add, remove] = [this.below(3) === 0 ? this.below(40) : this.below(4), this.below(4)]
+    // Many come at once where nobody reads alone.
+    const isRush = this.kind.isNewPlace && this.below(3) === 0
+    const [add, remove] = [this.below(isRush ? 40 : 4), this.below(4)]
     for (let at = 0; at < add; at++) this.add()
     for (let at = 0; at < remove; at++) this.remove(this.anybody())
     for (let at = this.below(3); at > 0 && this.places.size > 0; at--) this.put(this.anybody()) // left, and came back
   }
 
-  private async scroll(rows: number) {
-    const { loadedItems, end } = this.list
-    this.top = Math.max(0, Math.min(this.top + rows, loadedItems.peek().length - SCREEN))
-    if (this.top + SCREEN > loadedItems.peek().length - 3 && end.peek().at === 'more') await this.list.loadMore()
-    this.look()
+  /** The list changes, and the row that is read stays where it was, as `useKeptPlace` does it. */
+  private async follow(change: Promise<unknown>) {
+    await change
+    const inView = this.list.rowsInView()
+    const place = inView && !inView.isAtStart && findPlace(inView, this.list.loadedItems.peek())
+    this.look(place ? this.top + place.now - place.before : 0)
   }
 
-  private look() {
-    const items = this.list.loadedItems.peek()
-    const { top } = this
-    const inView = { ids: items, from: top, to: Math.min(top + SCREEN, items.length), isAtStart: top === 0 }
+  private async scroll(rows: number) {
+    const { loadedItems, end } = this.list
+    this.look(this.top + rows)
+    await this.follow(this.list.renewSeen())
+    if (this.top + SCREEN > loadedItems.peek().length - 3 && end.peek().at === 'more')
+      await this.follow(this.list.loadMore())
+  }
+
+  private look(top: number) {
+    const ids = this.list.loadedItems.peek()
+    this.top = Math.max(0, Math.min(top, ids.length - SCREEN))
+    const inView = { ids, from: this.top, to: Math.min(this.top + SCREEN, ids.length), isAtStart: this.top === 0 }
     this.list.rowsInView = () => inView
   }
 
+  private get seen() {
+    return this.list.loadedItems.peek().slice(this.top, this.top + SCREEN)
+  }
+
+  /** What can be seen is what the server has there. */
+  private expectToSeeServer() {
+    const first = this.onServer.indexOf(this.seen[0]!)
+    expect(this.seen).toEqual(this.onServer.slice(first, first + this.seen.length))
+    expect(this.seen).toHaveLength(Math.min(SCREEN, this.places.size))
+  }
+
   private async leaveAndReturn() {
-    const { list, top } = this
-    const shown = list.loadedItems.peek()
     this.isSeen.value = false
     this.changeServer()
     noteChanged('follows')
+    this.asked = 0
     this.isSeen.value = true
-    await settled()
-    const loaded = list.loadedItems.peek()
-    expect(loaded).toEqual(this.onServer.slice(0, loaded.length))
-    if (list.end.peek().at === 'over') expect(loaded).toHaveLength(this.places.size)
-    if (top > 0) {
-      const inView = list.rowsInView()!
-      const place = findPlace(inView, loaded)
-      this.top = Math.max(0, place ? top + place.now - place.before : 0)
-      const untouched = shown.slice(top, top + SCREEN).filter((id) => !this.moved.has(id))
-      const shifts = untouched.map((id) => Math.abs(loaded.indexOf(id) - this.top - (shown.indexOf(id) - top)))
-      if (this.top > 0 && 2 * untouched.length > SCREEN)
-        expect(Math.min(...shifts)).toBeLessThanOrEqual(this.kind.mostBetween)
-      // As much as one has looked at, and no more.
-      expect(loaded.length).toBeGreaterThanOrEqual(Math.min(this.top + SCREEN, this.places.size))
-      expect(loaded.length).toBeLessThan(this.top + SCREEN + 4 * PAGE)
+    // A quick finger scrolls on before the answer is there.
+    const scrollsOn = this.below(3) === 0
+    if (scrollsOn) this.look(this.top + this.below(60) - 30)
+    const before = this.seen
+    const { top } = this
+    await this.follow(settled())
+    expect(this.asked).toBeLessThanOrEqual(scrollsOn ? 6 : 3)
+    const untouched = before.filter((id) => !this.moved.has(id))
+    if (top > 0 && 2 * untouched.length > SCREEN) {
+      const loaded = this.list.loadedItems.peek()
+      const topFor = (id: number) => clamp(loaded.indexOf(id) - before.indexOf(id), 0, loaded.length - SCREEN)
+      const shifts = untouched.map((id) => Math.abs(this.top - topFor(id)))
+      expect(Math.min(...shifts)).toBeLessThanOrEqual(this.kind.mostBetween)
     }
     this.moved.clear()
-    this.look()
   }
 
   private removeOnPage() {
@@ -141,7 +162,13 @@ class Reader {
       expect(new Set(loaded).size).toBe(loaded.length)
     }
     await this.leaveAndReturn()
-    while (this.list.end.peek().at === 'more') await this.list.loadMore()
+    while (this.top > 0) await this.scroll(-SCREEN)
+    this.expectToSeeServer()
+    for (let before = -1; this.top > before; ) {
+      before = this.top
+      await this.scroll(SCREEN)
+      this.expectToSeeServer()
+    }
     expect(this.list.loadedItems.peek()).toEqual(this.onServer)
   }
 }

@@ -1,7 +1,7 @@
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
 import { findPlace, type RowId, type RowsInView } from './findPlace'
 import type { PagedListController } from './PagedListController'
-import type { Rows } from './useVirtualRows'
+import { isAtStart, type Rows } from './useVirtualRows'
 
 /**
  * Once one has scrolled down a list, what one reads stays in its place, whatever comes and goes around it. Gives what
@@ -45,10 +45,8 @@ interface Drawn {
 
 function rowsInView({ rows, keys }: Drawn): RowsInView | null {
   rows.getVirtualItems() // works out the range
-  const { range, scrollOffset, options } = rows
-  if (!range) return null
-  const isAtStart = (scrollOffset ?? 0) <= options.scrollMargin
-  return { ids: keys, from: range.startIndex, to: range.endIndex + 1, isAtStart }
+  const { range } = rows
+  return range && { ids: keys, from: range.startIndex, to: range.endIndex + 1, isAtStart: isAtStart(rows) }
 }
 
 /** The first item of each row. A row that stays in its place keeps its key, although another item may be its first now. */

@@ -97,5 +97,7 @@ const HIGH_ROW = 150
 /** The rows have to be drawn again when one of these values changes. */
 function drawnState(rows: Rows) {
   const seen = rows.getVirtualItems()
-  return [seen[0]?.index, seen[0]?.start, seen.length, rows.measurementsCache]
+  return [seen[0]?.index, seen[0]?.start, seen.length, rows.measurementsCache, isAtStart(rows)]
 }
+
+export const isAtStart = ({ scrollOffset, options }: Rows) => (scrollOffset ?? 0) <= options.scrollMargin
