@@ -64,6 +64,19 @@ export abstract class Controller {
     return this.own(cancel)
   }
 
+  /** Gives a function that has `run` done after `ms`: once, however often it is called until then. */
+  protected gathered(ms: number, run: () => void): () => void {
+    let isWaiting = false
+    return () => {
+      if (isWaiting) return
+      isWaiting = true
+      this.later(ms, () => {
+        isWaiting = false
+        run()
+      })
+    }
+  }
+
   dispose(): void {
     if (this.hasEnded) return
     this.hasEnded = true

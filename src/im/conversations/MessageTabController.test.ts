@@ -7,6 +7,7 @@ import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { openSeenWhile } from '../../core/upToDate'
+import * as conversationApi from './conversationApi'
 import { MessageTabController } from './MessageTabController'
 
 /** Somebody with one chat, who looks at the tab while `isSeen` is true. */
@@ -71,4 +72,14 @@ test('what somebody writes while one deletes their chat stands in the list', asy
   layers.peek().at(-1)!.close(true)
   await deletion
   expect(shown()).toEqual(['还在吗'])
+})
+
+test('messages that come together have the relations asked for once', async () => {
+  const { friend, friendSays, tab } = await start()
+  await expect.poll(() => tab.labelOf(friend).isUntouched).toBe(false)
+  const asked = vi.spyOn(conversationApi, 'fetchConversationLabels')
+  for (const words of ['在吗', '在忙吗', '晚安']) friendSays(words)
+  await expect.poll(() => tab.conversations.chats.value[0]?.last?.data).toBe('晚安')
+  await find('ImConversationService').markRead(friend, 4)
+  await expect.poll(() => asked.mock.calls, { timeout: 5000 }).toEqual([[[friend]]])
 })

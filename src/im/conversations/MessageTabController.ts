@@ -29,10 +29,12 @@ import {
 } from './conversationApi'
 
 const REQUEST_BALLOON_AFTER_MS = 3000
+/** What changes within this time is asked for once. */
+const TOGETHER_MS = 1000
 
 /** The tab with the list of chats. */
 export class MessageTabController extends Controller {
-  readonly conversations = this.own(new ConversationList((peers) => void this.loadPeopleInfo(peers)))
+  readonly conversations = this.own(new ConversationList((peers) => this.onPeers(peers)))
   private readonly labels = new Map<number, ServerValue<string>>()
   /** Null: this person has none. */
   readonly chatEntry = reactive<ApiResponse<RecommendChatFloat> | 'loading' | null>(null)
@@ -113,6 +115,19 @@ export class MessageTabController extends Controller {
     this.chatEntry.value = answer
     if (!answer.isSuccess) this.own(retryOnceReachable(() => fresh() && this.loadChatEntry()))
   }
+
+  /** Their chats were loaded or have changed: each message changes one, and so does reading it. */
+  private onPeers(peers: readonly number[]) {
+    for (const peer of peers) if (!isServiceAccount(peer)) this.changed.add(peer)
+    if ([...this.changed].some((peer) => this.labelOf(peer).isUntouched)) this.loadChanged()
+    else this.loadChangedSoon()
+  }
+  private readonly changed = new Set<number>()
+  private loadChanged = () => {
+    void this.loadPeopleInfo([...this.changed])
+    this.changed.clear()
+  }
+  private readonly loadChangedSoon = this.gathered(TOGETHER_MS, this.loadChanged)
 
   /** Loads their labels, whether they are online, and the profiles of those who were not seen yet, or of all. */
   private async loadPeopleInfo(peers: readonly number[], which: 'strangers' | 'all' = 'strangers') {

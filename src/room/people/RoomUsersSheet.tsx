@@ -11,6 +11,9 @@ import { RoomSheetController } from '../RoomSheetController'
 import { fetchRoomMembers } from '../roomApi'
 import { MemberRow } from './MemberRow'
 
+/** In a crowd somebody comes or goes all the time. */
+const CROWD_MS = 2000
+
 class RoomUsers extends RoomSheetController {
   readonly list = this.own(
     new PagedListController<RoomUser>(
@@ -25,7 +28,12 @@ class RoomUsers extends RoomSheetController {
 
   constructor(sheet: RoomUsers['sheet']) {
     super(sheet)
-    this.own(onChange(this.room.state.members, () => this.list.freshen()))
+    this.own(
+      onChange(
+        this.room.state.members,
+        this.gathered(CROWD_MS, () => void this.list.renew()),
+      ),
+    )
   }
 
   roleText({ role, userId }: RoomUser): string {
