@@ -69,17 +69,19 @@ test.each([
   },
 )
 
-test('what stands open over midnight is asked again, wherever the server lives', async () => {
+test('what begins anew with each day is asked again when it stands open over midnight, wherever the server lives', async () => {
   vi.setSystemTime(new Date(2026, 4, 20, 22, 59))
-  const { ask, load } = open()
-  await ask()
+  const { ask, load } = open({ isDaily: true })
+  const other = open()
+  await Promise.all([ask(), other.ask()])
   await vi.advanceTimersByTimeAsync(50_000)
   expect(load).toHaveBeenCalledTimes(1)
   await vi.advanceTimersByTimeAsync(20_000)
   expect(load).toHaveBeenCalledTimes(2)
   await vi.advanceTimersByTimeAsync(3_600_000)
   expect(load).toHaveBeenCalledTimes(3)
-  ask.dispose()
+  expect(other.load).toHaveBeenCalledTimes(1)
+  for (const one of [ask, other.ask]) one.dispose()
   expect(vi.getTimerCount()).toBe(0)
 })
 

@@ -5,9 +5,12 @@ import { type ReadonlySignal, reactive } from './reactive'
 
 /**
  * Makes a load that repeats itself. After the first call it loads again when the server can be reached again, when its
- * page, tab or section is seen again, when data that it shows has changed, and each hour: a new day may have begun.
+ * page, tab or section is seen again, and when data that it shows has changed.
  */
-export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = false }: Options<A> = {}) {
+export function upToDate<A>(
+  ask: () => Promise<A>,
+  { show, on = [], isCalm = false, isDaily = false }: Options<A> = {},
+) {
   const isSeen = visibility
   let rounds = 0
   let [isWanted, hasEnded] = [false, false]
@@ -57,6 +60,10 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
     else void load()
   }
 
+  const doubt = () => {
+    isDoubtful = isWanted
+    look()
+  }
   const ends = [
     onChange(isSeen, (isBack) => {
       isDoubtful = isWanted
@@ -68,10 +75,7 @@ export function upToDate<A>(ask: () => Promise<A>, { show, on = [], isCalm = fal
       isDoubtful = isWanted
       queueMicrotask(look)
     }),
-    onNewHour(() => {
-      isDoubtful = isWanted
-      if (!isCalm) look()
-    }),
+    ...(isDaily ? [onNewHour(doubt)] : []),
     ...on.map((kind) =>
       onChanged(kind, () => {
         isOld = isWanted
@@ -185,4 +189,6 @@ interface Options<A> {
   on?: readonly DataKind[]
   /** Changed data waits until the page is seen again, so that nothing moves under the finger. */
   isCalm?: boolean
+  /** It begins anew with each day: loads again each hour, as nobody tells where the server's day begins. */
+  isDaily?: boolean
 }

@@ -10,6 +10,8 @@ interface Options<T> {
   onKnown?: (value: T, isFirst: boolean) => void
   /** Loads again when one of these has changed. */
   on?: readonly DataKind[]
+  /** It begins anew with each day. */
+  isDaily?: boolean
 }
 
 /** What the server knows and a page shows. */
@@ -23,7 +25,10 @@ export interface Loadable<T> {
 }
 
 /** A value that is loaded as `upToDate` does it. `LoadableView` draws it. Nothing loads before the first `load()`. */
-export function loadable<T>(ask: () => Promise<ApiResponse<T>>, { known = null, onKnown, on }: Options<T> = {}) {
+export function loadable<T>(
+  ask: () => Promise<ApiResponse<T>>,
+  { known = null, onKnown, on, isDaily }: Options<T> = {},
+) {
   const signal = serverValue<T | null>(known)
   const failure = reactive<ApiResponse<T> | null>(null)
   const load = upToDate(
@@ -41,6 +46,7 @@ export function loadable<T>(ask: () => Promise<ApiResponse<T>>, { known = null, 
           else if (answer.data !== null) onKnown?.(value, isFirst)
         }),
       on,
+      isDaily,
     },
   )
   return {

@@ -36,8 +36,8 @@ export const HELP_SIDES: readonly HelpSide[] = ['helpedMe', 'helped']
 /** The wishes of a room: it lives as long as the room is open. */
 export class WishController extends Controller {
   /** One for each person in the room who has wishes. */
-  readonly wishes = this.own(loadable(() => fetchRoomWishList(this.place.roomId), { on: ['wishes'] }))
-  readonly myWish = this.own(loadable(() => fetchWishInfo(find('UserStore').userId), { on: ['wishes'] }))
+  readonly wishes = this.own(loadable(() => fetchRoomWishList(this.place.roomId), { on: ['wishes'], isDaily: true }))
+  readonly myWish = this.own(loadable(() => fetchWishInfo(find('UserStore').userId), { on: ['wishes'], isDaily: true }))
   /** The wishes of the person whose sheet is open, or why they could not be loaded. */
   readonly userWish = serverValue<ApiResponse<WishModel> | null>(null)
   /** What the sheet of wishes shows; it opens again with the same. */

@@ -26,7 +26,9 @@ export class EmojiKitchenController extends Controller {
   readonly left = reactive<string | null>(null)
   readonly right = reactive<string | null>(null)
   /** What the next dish costs, in diamonds; null while nobody knows. */
-  readonly cost = this.own(loadable(checkEmojiKitchen, { onKnown: () => this.showKeptDish(), on: ['dishes'] }))
+  readonly cost = this.own(
+    loadable(checkEmojiKitchen, { onKnown: () => this.showKeptDish(), on: ['dishes'], isDaily: true }),
+  )
   /** Why nobody knows, in the server's words. */
   readonly costFailure = computed(() => this.cost.failure.value?.errorMessage ?? null)
   readonly result = reactive<EmojiKitchenResult | null>(null)

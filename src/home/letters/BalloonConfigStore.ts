@@ -40,6 +40,7 @@ export class BalloonConfigStore extends Controller {
         this.balloonConfig.value = data
         LocalStore.put('balloon_config', { ...data.toJson(), day: dayNow() })
       },
+      isDaily: true,
     }),
   )
 

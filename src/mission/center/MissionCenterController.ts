@@ -21,6 +21,7 @@ export class MissionCenterController extends Controller {
     loadable(fetchTaskList, {
       known: this.page.arguments instanceof MissionModel ? this.page.arguments : null,
       onKnown: (tasks, isFirst) => void (isFirst && this.openTab(tasks)),
+      isDaily: true,
     }),
   )
   readonly checkin = this.own(new CheckinController())

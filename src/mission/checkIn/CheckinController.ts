@@ -9,7 +9,7 @@ import { checkIn, fetchCheckinInfo } from '../missionApi'
 /** The week of check-ins, and today's: for the dialog at the first start of a day, and for the mission centre. */
 export class CheckinController extends Controller {
   /** Asked again whenever it is seen: another day may have begun, or another device has checked in. */
-  readonly info = this.own(loadable(fetchCheckinInfo, { known: this.known }))
+  readonly info = this.own(loadable(fetchCheckinInfo, { known: this.known, isDaily: true }))
 
   /** `known` shows until the server has answered: the person may have checked in since. */
   constructor(private known: SigningModel | null = null) {

@@ -157,6 +157,7 @@ export class PartyPageController extends Controller {
         const hasLooked = LocalStore.get('click_party_main_rank_last_date') === dayNow()
         this.rank.value = hasLooked ? data.with({ yesterdayTop1Avatar: '' }) : data
       },
+      isDaily: true,
     }),
   )
 }
