@@ -33,7 +33,7 @@ export class MomentList extends PagedListController<MomentModel> {
 
   /** Recommended moments come in another order each time: those in view are updated in their places instead. */
   override async renew() {
-    const from = this.rowsInView()?.from ?? 0
+    const { from } = this.rowsInView()
     const momentIds = this.loadedItems
       .peek()
       .slice(from, from + MOST_MOMENTS)

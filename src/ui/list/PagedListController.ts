@@ -7,7 +7,7 @@ import { type DataKind, onChanged, upToDate } from '../../core/upToDate'
 import { deepEquals } from '../../models/deepEquals'
 import type { ApiResponse } from '../../net/ApiResponse'
 import type { CursorPage } from '../../net/fetchCursorPage'
-import { findPlace, type RowId, type RowsInView } from './findPlace'
+import { NOTHING_SEEN, type RowId, type RowsInView } from './findPlace'
 
 /** What follows the last loaded item. */
 type ListEnd = { at: 'more' } | { at: 'loading' } | { at: 'failed'; answer: ApiResponse<unknown> } | { at: 'over' }
@@ -27,7 +27,7 @@ export class PagedListController<T, Cursor = string> extends Controller {
   readonly loadedItems = reactive<readonly T[]>([])
   readonly end = reactive<ListEnd>({ at: 'more' })
   /** Tells what can be seen of the list. Its view sets it. */
-  rowsInView: () => RowsInView | null = () => null
+  rowsInView: () => RowsInView = () => NOTHING_SEEN
   private pages: readonly Page<T, Cursor>[] = []
   private loading: Promise<void> | null = null
   private readonly edits = new Edits<Page<T, Cursor>>()
@@ -87,15 +87,6 @@ export class PagedListController<T, Cursor = string> extends Controller {
     for (let at = findOld(); at >= 0 && (await this.renewFrom(at)); at = findOld());
   }
 
-  /** Whether a page can be seen. At the start of the list the first one is, whoever may have left it. */
-  private isSeen({ items }: Page<T, Cursor>, at: number): boolean {
-    const inView = this.rowsInView()
-    if (!inView) return at === 0
-    if (at === 0 && (inView.isAtStart || this.waitsForStart)) return inView.isAtStart
-    const seen = inView.ids.slice(inView.from, inView.to)
-    return this.rowIdsOf(items).some((id) => seen.includes(id))
-  }
-
   /** Asks again for a page, and for those behind it until they meet the old ones, or hold what is read. */
   private async renewFrom(at: number): Promise<boolean> {
     const fresh = this.latest('renewal')
@@ -106,33 +97,39 @@ export class PagedListController<T, Cursor = string> extends Controller {
       pages = [...pages, page]
       rows += page.items.length
       const met = this.pages.findIndex(({ next }, old) => old >= at && deepEquals(next, page.next))
-      const isEnough = met >= 0 || page.next === null || this.reachesPlace(pages)
-      if (!isEnough && !this.isSeen(this.pages[at]!, at)) return true // somebody has scrolled on
-      if (!isEnough && rows < MOST_NEW) continue
-      if (!isEnough && at === 0 && !this.rowsInView()?.isAtStart) {
-        this.waitsForStart = true
-        return false
+      if (met >= 0 || page.next === null || this.holdsPlace(pages)) {
+        this.show([...pages, ...(met < 0 ? [] : this.pages.slice(met + 1))])
+        return true
       }
-      this.show([...pages, ...(met < 0 ? [] : this.pages.slice(met + 1))])
-      return true
+      if (!this.isSeen(this.pages[at]!, at)) return true // somebody has scrolled on
+      if (rows < MOST_NEW) continue
+      // What stood in the first page can't be asked for: it had no cursor.
+      if (at === 0) this.waitsForStart = true
+      else this.show(pages)
+      return at > 0
     }
+  }
+
+  /** At the start of the list the first page is seen, whoever may have left it. */
+  private isSeen({ items }: Page<T, Cursor>, at: number): boolean {
+    const { ids, from, to, isAtStart } = this.rowsInView()
+    if (at === 0 && (isAtStart || this.waitsForStart)) return isAtStart
+    const seen = ids.slice(from, to)
+    return this.rowIdsOf(items).some((id) => seen.includes(id))
+  }
+
+  /** Whether newer pages hold most of what can be seen, and enough behind it to fill the screen. */
+  private holdsPlace(pages: readonly Page<T, Cursor>[]): boolean {
+    const { ids, from, to, isAtStart } = this.rowsInView()
+    const newer = this.rowIdsOf(this.itemsOf(pages))
+    if (isAtStart) return newer.length >= to
+    const left = ids.slice(from, to).filter((id) => newer.includes(id))
+    const last = left.at(-1)!
+    return 2 * left.length > to - from && newer.length - newer.indexOf(last) >= to - ids.indexOf(last)
   }
 
   /** The ids of the rows that these items are drawn as: one for each, unless a list says otherwise. */
   rowIdsOf = (items: readonly T[]): readonly RowId[] => items.map(this.idOf)
-
-  /** Whether newer pages hold most of what is read, and go as far as the screen does. */
-  private reachesPlace(pages: readonly Page<T, Cursor>[]): boolean {
-    const inView = this.rowsInView()
-    if (!inView) return true
-    const ids = this.rowIdsOf(this.itemsOf(pages))
-    const { from, to, isAtStart } = inView
-    if (isAtStart) return ids.length >= to
-    const known = new Set(ids)
-    const left = inView.ids.slice(from, to).filter((id) => known.has(id))
-    const place = findPlace(inView, ids)
-    return !!place && 2 * left.length > to - from && ids.length - place.now >= to - place.before
-  }
 
   /** Loads the next page, or a failed one again. Who calls it while one is on its way waits for that. */
   loadMore = async () => {

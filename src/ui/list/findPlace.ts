@@ -23,6 +23,9 @@ export interface RowsInView {
   isAtStart: boolean
 }
 
+/** For a list that is not drawn. */
+export const NOTHING_SEEN: RowsInView = { ids: [], from: 0, to: 0, isAtStart: true }
+
 /** The index of a row in the list as it was seen, and as it is now. */
 interface Place {
   before: number

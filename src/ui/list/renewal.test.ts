@@ -88,7 +88,7 @@ class Reader {
   private async follow(change: Promise<unknown>) {
     await change
     const inView = this.list.rowsInView()
-    const place = inView && !inView.isAtStart && findPlace(inView, this.list.loadedItems.peek())
+    const place = !inView.isAtStart && findPlace(inView, this.list.loadedItems.peek())
     this.look(place ? this.top + place.now - place.before : 0)
   }
 

@@ -1,5 +1,5 @@
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'preact/hooks'
-import { findPlace, type RowId, type RowsInView } from './findPlace'
+import { findPlace, NOTHING_SEEN, type RowId, type RowsInView } from './findPlace'
 import type { PagedListController } from './PagedListController'
 import { isAtStart, type Rows } from './useVirtualRows'
 
@@ -10,16 +10,16 @@ import { isAtStart, type Rows } from './useVirtualRows'
 export function useKeptPlace(list: PagedListController<any, any>, ids: readonly RowId[], columns: number) {
   const drawn = useRef<Drawn | null>(null)
   const { keys, heldRow, isLost } = useMemo(() => {
-    const before = drawn.current && rowsInView(drawn.current)
-    if (!before || before.isAtStart) return { keys: keysOf(ids, columns, undefined), isLost: false }
+    const before = rowsInView(drawn.current)
+    if (before.isAtStart) return { keys: keysOf(ids, columns, undefined), isLost: false }
     const place = findPlace(before, ids)
     return { keys: keysOf(ids, columns, place?.now), heldRow: place?.before, isLost: !place }
   }, [ids, columns])
 
   useLayoutEffect(() => {
-    list.rowsInView = () => drawn.current && rowsInView(drawn.current)
+    list.rowsInView = () => rowsInView(drawn.current)
     return () => {
-      list.rowsInView = () => null
+      list.rowsInView = () => NOTHING_SEEN
     }
   }, [list])
   useLayoutEffect(() => {
@@ -43,10 +43,11 @@ interface Drawn {
   keys: readonly RowId[]
 }
 
-function rowsInView({ rows, keys }: Drawn): RowsInView | null {
-  rows.getVirtualItems() // works out the range
-  const { range } = rows
-  return range && { ids: keys, from: range.startIndex, to: range.endIndex + 1, isAtStart: isAtStart(rows) }
+function rowsInView(drawn: Drawn | null): RowsInView {
+  drawn?.rows.getVirtualItems() // works out the range
+  if (!drawn?.rows.range) return NOTHING_SEEN
+  const { startIndex, endIndex } = drawn.rows.range
+  return { ids: drawn.keys, from: startIndex, to: endIndex + 1, isAtStart: isAtStart(drawn.rows) }
 }
 
 /** The first item of each row. A row that stays in its place keeps its key, although another item may be its first now. */
