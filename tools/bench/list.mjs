@@ -54,9 +54,18 @@ async function measureMoving(world) {
   return work
 }
 
+async function requestsOfReturn(world, count) {
+  const { context, page } = await openList(world, `count=${fully(count)}&page=20`)
+  const asked = await page.evaluate(() => globalThis.inside.returnToEnd())
+  await context.close()
+  return asked
+}
+
 export async function count(world) {
-  const [[busy, plain], long, short] = await Promise.all([
+  const [[busy, plain], toMany, toFew, long, short] = await Promise.all([
     measureMoving(world),
+    requestsOfReturn(world, 2000),
+    requestsOfReturn(world, 20),
     heapAfterMoving(world, 10_000),
     heapAfterMoving(world, 200),
   ])
@@ -67,6 +76,13 @@ export async function count(world) {
       unit: 'ms',
       beside: ['a plain list', plain],
       limit: plain * 2,
+    },
+    {
+      what: 'requests for a return to 2,000 friends',
+      ours: toMany,
+      unit: '',
+      beside: ['to 20', toFew],
+      limit: toFew + 2,
     },
     {
       what: 'heap of a list of 10,000 without its people',
