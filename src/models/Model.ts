@@ -1,5 +1,4 @@
 import { deepEquals } from './deepEquals'
-import { fieldReader, type ModelField, type ReadFields } from './fieldReader'
 import { type FieldType, type FieldTypeOrModel, fieldTypeOf, fits, isObject, printAs } from './fieldTypes'
 import { ModelReadError } from './ModelReadError'
 import { isSecret, MASK } from './secrets'
@@ -22,6 +21,13 @@ export {
 } from './fieldTypes'
 
 export type Fields = Record<string, FieldTypeOrModel<any>>
+
+/** A declared field: "user_id" in the JSON, `userId` in the record. */
+interface ModelField {
+  key: string
+  name: string
+  type: FieldType<unknown>
+}
 
 type CamelCase<Key extends string> = Key extends `${infer Head}_${infer Tail}`
   ? `${Head}${Capitalize<CamelCase<Tail>>}`
@@ -63,15 +69,16 @@ export function Model<F extends Fields>(name: string, declared: F): ModelClass<F
     const fieldName = key.replace(/_([a-z0-9])/g, (_, letter: string) => letter.toUpperCase())
     return { key, name: fieldName, type: fieldTypeOf(of) }
   })
-  let readFields: ReadFields | null = null
 
   class Record {
     [field: string]: unknown
 
     /** An empty object gives every field its default. */
-    constructor(json = {}) {
-      readFields ??= fieldReader(fields) // made for the first record: a start reads few of the models
-      readFields(this, json)
+    constructor(json: { [key: string]: unknown } = {}) {
+      for (const { key, name, type } of fields) {
+        const value = type.isLocal ? null : (json[key] ?? null)
+        this[name] = value === null ? type.none : type.read(value)
+      }
     }
 
     static get none() {

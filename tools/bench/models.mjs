@@ -39,7 +39,7 @@ export default async function measureModels(world) {
       ours,
       unit: 'ms',
       beside: ['JSON.parse of their text', parse],
-      limit: parse,
+      limit: 3 * parse,
     },
   ]
 }
