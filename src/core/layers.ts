@@ -1,5 +1,6 @@
 import { Controller } from './Controller'
-import { logDebug, logError } from './log'
+import { Listeners } from './Listeners'
+import { logDebug } from './log'
 import { OneShot } from './OneShot'
 import { batch, computed, type ReadonlySignal, reactive } from './reactive'
 import { type Load, Slot } from './Slot'
@@ -188,21 +189,8 @@ export const covers = (layer: Layer) => isPage(layer) && !layer.route.isAboutToG
 const mayClose = (layer: Layer) => !isPage(layer) || stack.peek().some((other) => other !== layer && isPage(other))
 
 type RouteListener = (action: RouteAction, name: string, input: unknown) => void
-let listeners: readonly RouteListener[] = []
+const routeListeners = new Listeners<RouteListener>('路由监听器执行错误', 'route')
 
-export function addRouteListener(hear: RouteListener): () => void {
-  listeners = [...listeners, hear]
-  return () => {
-    listeners = listeners.filter((other) => other !== hear)
-  }
-}
+export const addRouteListener = (hear: RouteListener) => routeListeners.add(hear)
 
-function notifyRouteListeners(action: RouteAction, name: string, input: unknown) {
-  for (const hear of listeners) {
-    try {
-      hear(action, name, input)
-    } catch (error) {
-      logError(`路由监听器执行错误: ${error}`, 'route')
-    }
-  }
-}
+const notifyRouteListeners = (...change: Parameters<RouteListener>) => routeListeners.tell((hear) => hear(...change))

@@ -1,5 +1,6 @@
 import { maybeShowRatingPrompt } from '../account/rating/ratingPrompts'
 import { Controller } from '../core/Controller'
+import { Listeners } from '../core/Listeners'
 import { isPage, layers } from '../core/layers'
 import { oncePerLogin } from '../core/oncePerLogin'
 import { type DatedAnswer, type ServerValue, serverValue } from '../core/serverValue'
@@ -57,7 +58,7 @@ class MomentActions extends Controller {
     }),
   )
   private readonly commentCounts = new Map<number, ServerValue<number>>()
-  private readonly listeners = new Set<Listener>()
+  private readonly listeners = new Listeners<Listener>()
 
   constructor() {
     super()
@@ -65,13 +66,10 @@ class MomentActions extends Controller {
   }
 
   /** Tells which moments leave the lists, and when the person has published one. */
-  listen(listener: Listener): () => void {
-    this.listeners.add(listener)
-    return () => this.listeners.delete(listener)
-  }
+  listen = (listener: Listener) => this.listeners.add(listener)
 
   private tellGone(isGone: IsGone) {
-    for (const { onGone } of this.listeners) onGone?.(isGone)
+    this.listeners.tell(({ onGone }) => onGone?.(isGone))
   }
 
   tellDeleted(momentId: number) {
@@ -88,7 +86,7 @@ class MomentActions extends Controller {
   }
 
   tellPublished() {
-    for (const { onPublished } of this.listeners) onPublished?.()
+    this.listeners.tell(({ onPublished }) => onPublished?.())
   }
 
   /** Loads moments, without kinds that this version cannot show. */
