@@ -23,7 +23,7 @@ const mayEnter = (world: World, room: Room, userId: number) => !refusalFor(world
 /** A resident for somebody who is alone: one of those inside, or else one who has time and comes in for it. */
 function findPartner(world: World, room: Room, waiting: number): number | undefined {
   if (!isAlone(world, room, waiting)) return
-  const free = residentsFor(world, { id: waiting }, Math.random).filter((id) => mayEnter(world, room, id))
+  const free = residentsFor(world, { id: waiting }).filter((id) => mayEnter(world, room, id))
   const partner = free.find((id) => room.inside.has(id)) ?? free.find((id) => !world.whereabouts.has(id))
   if (partner) invite(world, room, partner)
   return partner

@@ -165,7 +165,7 @@ export const kitchen: CloudModule = {
     joinInKitchen(world, { match }) {
       const waiting = world.dishes.get(world.kitchenGuests.get(match) ?? 0)
       if (!waiting) return
-      const [by] = residentsFor(world, { id: waiting.by }, Math.random)
+      const [by] = residentsFor(world, { id: waiting.by })
       if (!by) return
       world.kitchenGuests.remove(match)
       const [left, right] = [TIPS[match % TIPS.length]!, TIPS[(match + 1) % TIPS.length]!].map(keyOf)

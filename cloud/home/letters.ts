@@ -5,6 +5,7 @@ import { voiceSeconds } from '../people/recordedVoices'
 import { nextNews } from '../residents/news'
 import { isResident, residentsFor } from '../residents/residents'
 import { seededRandom } from '../seededRandom'
+import { shuffled } from '../shuffled'
 import type { Table } from '../store/Table'
 import { askedLanguage } from '../texts'
 import { dayOf } from '../time'
@@ -103,7 +104,7 @@ const MOST_NEW_LETTERS = 60
 
 /** A resident writes a letter for somebody who has read all others. */
 export function writeLetter(world: World, reader: Readonly<Person>): number | null {
-  const by = residentsFor(world, reader, Math.random)[0]
+  const by = residentsFor(world, reader)[0]
   if (!by) return null
   const before = world.facts.get('newLetters') ?? []
   const id = newId(world)
@@ -116,8 +117,7 @@ export function writeLetter(world: World, reader: Readonly<Person>): number | nu
 export function seedLetters(world: World) {
   const random = seededRandom('balloons')
   const writers = residentsFor(world, { id: 0 }, random)
-  const letters = [...LETTERS, ...SPOKEN_LETTERS].map((text) => ({ text, place: random() }))
-  for (const [at, { text }] of letters.sort((one, other) => one.place - other.place).entries()) {
+  for (const [at, text] of shuffled([...LETTERS, ...SPOKEN_LETTERS], random).entries()) {
     const voice = SPOKEN_LETTERS.includes(text) ? `balloon-${at}` : ''
     world.balloonLetters.put(newId(world), {
       by: writers[at % writers.length]!,

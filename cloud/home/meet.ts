@@ -9,6 +9,7 @@ import { residentsFor } from '../residents/residents'
 import { roomInfoOf } from '../rooms/records'
 import { hasBlockIn } from '../rooms/roomLists'
 import { answer, type CloudModule, refuse } from '../server/http'
+import { shuffled } from '../shuffled'
 import type { Table } from '../store/Table'
 import { dayOf } from '../time'
 import type { World } from '../World'
@@ -31,10 +32,10 @@ const IN_FRONT = 2
 
 /** Whom somebody could meet: those who have the app open now, and then residents. */
 function peopleFor(world: World, me: Readonly<Person>): Readonly<Person>[] {
-  const here = (world.connections?.groups.members(GLOBAL_NOTICE_GROUP) ?? [])
-    .filter((id) => id !== me.id && !isBlockBetween(world, me.id, id))
-    .toSorted(() => Math.random() - 0.5)
-  return [...here, ...residentsFor(world, me, Math.random)]
+  const here = (world.connections?.groups.members(GLOBAL_NOTICE_GROUP) ?? []).filter(
+    (id) => id !== me.id && !isBlockBetween(world, me.id, id),
+  )
+  return [...shuffled(here), ...residentsFor(world, me)]
     .map((id) => world.people.get(id)!)
     .filter(({ isRegistered }) => isRegistered)
 }
@@ -46,13 +47,12 @@ function roomFor(world: World, me: number, person: number) {
 }
 
 function cardOf(world: World, me: Readonly<Person>, person: Readonly<Person>, isInFront: boolean): HomeHandpickModel {
-  const { id, album } = person
-  const { publicId, gender, birthday, nickname, avatar, shortIntro, isOnline, medalIds } = userInfoOf(person)
+  const { id, album, medalIds } = person
   const room = roomFor(world, me.id, id)
   const voice = soundCardFor(world, me.id, id)
   return HomeHandpickModel.whole({
-    ...{ id, userId: id, publicId, gender, birthday, nickname, avatar, shortIntro, isOnline },
-    isVip: isVip(person),
+    ...userInfoOf(person),
+    id,
     tags: medalIds,
     albumImgs: album.map(({ url }) => url),
     soundCard: voice.url ? HandpickSoundCardModel.whole({ ...voice }) : null,

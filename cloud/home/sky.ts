@@ -11,7 +11,7 @@ import { textDisplayLength } from '../../src/models/textDisplayLength'
 import { letResidentAnswer } from '../messages/residentAnswers'
 import { sayFor } from '../messages/say'
 import { moveDiamonds } from '../money/moveDiamonds'
-import type { Person } from '../people/people'
+import { type Person, userInfoOf } from '../people/people'
 import { later } from '../residents/later'
 import { residentsFor } from '../residents/residents'
 import { sayNew } from '../residents/sayNew'
@@ -49,10 +49,14 @@ const isWritten = (words: string, most: number) => words !== '' && textDisplayLe
 /** A letter, with what its reader is shown of the author. */
 function letterModelOf(world: World, id: number): HomeBalloonModel {
   const { by, text: content, audio, seconds } = world.balloonLetters.get(id)!
-  const { gender, birthday, nickname, avatar, intro, level } = world.people.get(by)!
+  const author = world.people.get(by)!
   return HomeBalloonModel.whole({
-    ...{ balloonId: id, userId: by, gender, birthday, nickname, avatar, shortIntro: intro },
-    ...{ content, audio, audioDuration: seconds, isNewUser: level <= NEW_LEVELS },
+    ...userInfoOf(author),
+    balloonId: id,
+    content,
+    audio,
+    audioDuration: seconds,
+    isNewUser: author.level <= NEW_LEVELS,
   })
 }
 

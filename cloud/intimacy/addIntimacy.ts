@@ -89,7 +89,9 @@ export function intimacyOf(world: World, one: number, other: number): IntimacyMo
     intimacyVal,
     startTime: begun.length > 0 ? Math.min(...begun) : 0,
     endTime: Date.now(),
-    ...{ relationTypeId: undefined, relationUnionId: undefined, shareTip: undefined },
+    relationTypeId: undefined,
+    relationUnionId: undefined,
+    shareTip: undefined,
   })
 }
 

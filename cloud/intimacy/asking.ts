@@ -69,8 +69,11 @@ const letterOf = (bond: Readonly<Bond>, status: number) =>
     expireTime: bond.since + DAY_MS,
     relationUnionId: bond.unionId,
     content: bond.letter!.content,
-    ...{ reason: undefined, message: undefined, letterTitleImg: undefined },
-    ...{ breakupDiamond: undefined, breakupTax: undefined },
+    reason: undefined,
+    message: undefined,
+    letterTitleImg: undefined,
+    breakupDiamond: undefined,
+    breakupTax: undefined,
   })
 
 /** Sends the letter that asks for a relation, with its ring. Gives the id of the letter. */

@@ -38,7 +38,7 @@ const planNext = (world: World) =>
 function tell(world: World, at: number) {
   const before = world.facts.get('newMoments') ?? []
   const last = world.moments.get(before.at(-1) ?? 0)
-  const by = residentsFor(world, { id: 0 }, Math.random).find((id) => id !== last?.by)!
+  const by = residentsFor(world, { id: 0 }).find((id) => id !== last?.by)!
   const sight = last?.pictures.length ? null : nextSight(world)
   const pictures = sight ? [{ url: photoAddress(sight.scene, String(at)), ...photoSize }] : []
   const moment = new Square(world).publish({ by, at, text: sight?.text ?? nextNews(world), pictures })

@@ -3,6 +3,7 @@ import { markRead } from '../messages/conversations'
 import { livedInId, nuisanceIds, partnerId, residentIds } from '../people/seededPeople'
 import { photoAddress, photoSize } from '../pictures/photos'
 import { seededRandom } from '../seededRandom'
+import { shuffled } from '../shuffled'
 import { inChinese } from '../spoken'
 import { DAY_MS, daysAgo } from '../time'
 import type { World } from '../World'
@@ -31,11 +32,6 @@ export function seedMoments(world: World) {
   const square = new Square(world)
   const past = new Past()
   const oneOf = <T>(all: readonly T[]) => all[Math.floor(random() * all.length)]!
-  const inAnyOrder = <T>(all: readonly T[]) =>
-    all
-      .map((one) => ({ one, place: random() }))
-      .sort((one, other) => one.place - other.place)
-      .map(({ one }) => one)
   // Most reactions come soon.
   const soonAfter = (at: number, within = 3 * DAY_MS) => at + random() ** 3 * Math.min(within, Date.now() - at)
 
@@ -62,9 +58,9 @@ export function seedMoments(world: World) {
       const moment = square.publish({ by, at, text, pictures })
       beLiked(moment, 0.3)
 
-      const answers = inAnyOrder(COMMENT_ANSWERS)
+      const answers = shuffled(COMMENT_ANSWERS, random)
       const fitting = new Set(photos.flatMap((scene) => PICTURE_REMARKS[scene] ?? []))
-      const remarks = inAnyOrder([...fitting, ...MOMENT_REMARKS])
+      const remarks = shuffled([...fitting, ...MOMENT_REMARKS], random)
       const guests = residentIds.filter((id) => id !== by)
       const count = post === LOVED ? 200 : Math.floor(random() * 6)
       for (let nth = 0; nth < count; nth++) {

@@ -129,6 +129,7 @@ export function findByAccount(world: World, account: Account): Readonly<Person> 
 
 export const isVip = (person: Readonly<Person>) => (person.vipUntil > Date.now() ? 1 : 0)
 
+/** What is undefined here and below depends on who asks, or on where the person is now. */
 const looksOf = (person: Readonly<Person>) => ({
   userId: person.id,
   publicId: publicIdOf(person),
@@ -142,34 +143,29 @@ const looksOf = (person: Readonly<Person>) => ({
   medalIds: person.medalIds,
   level: person.level,
   tags: person.tags,
+  status: undefined,
+  roomId: undefined,
 })
-
-/** Depends on who asks, or on where the person is now. */
-const userInfoFromElsewhere = {
-  ...{ status: undefined, roomInfo: undefined, roomId: undefined, soundCard: undefined },
-  ...{ isFollowing: undefined, isBlack: undefined, isFriend: undefined, recordId: undefined },
-}
 
 /** A person as others see them. */
 export const userInfoOf = (person: Readonly<Person>): UserInfoModel =>
   UserInfoModel.whole({
     ...looksOf(person),
-    ...userInfoFromElsewhere,
     isAnchor: person.isAnchor ? 1 : 0,
     isVip: isVip(person),
     isOnline: person.isOnline,
+    roomInfo: undefined,
+    soundCard: undefined,
+    isFollowing: undefined,
+    isBlack: undefined,
+    isFriend: undefined,
+    recordId: undefined,
   })
-
-const mineInfoFromElsewhere = {
-  ...{ status: undefined, roomId: undefined, anchorRoomId: undefined },
-  ...{ followingCount: undefined, fansCount: undefined, friendCount: undefined },
-}
 
 /** A person as they see themselves. */
 export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
   MineInfoModel.whole({
     ...looksOf(person),
-    ...mineInfoFromElsewhere,
     exp: person.exp,
     vip: person.vipUntil
       ? MineVipModel.whole({
@@ -178,6 +174,10 @@ export const mineInfoOf = (person: Readonly<Person>): MineInfoModel =>
           isContSub: person.renewsVip ? 1 : 0,
         })
       : null,
+    anchorRoomId: undefined,
+    followingCount: undefined,
+    fansCount: undefined,
+    friendCount: undefined,
   })
 
 export const people: CloudModule = {

@@ -1,4 +1,5 @@
 import { seededRandom } from '../seededRandom'
+import { shuffled } from '../shuffled'
 import { Brush } from './Brush'
 import { indoors } from './indoors'
 import { outdoors } from './outdoors'
@@ -15,12 +16,9 @@ export const photoAddress = (scene: Scene, seed: string) =>
 
 /** Photos for one person's album, each of another scene. */
 export function photosOf(person: string, count: number): string[] {
-  const random = seededRandom(person)
-  return (Object.keys(scenes) as Scene[])
-    .map((scene) => ({ scene, place: random() }))
-    .sort((one, other) => one.place - other.place)
+  return shuffled(Object.keys(scenes) as Scene[], seededRandom(person))
     .slice(0, count)
-    .map(({ scene }) => photoAddress(scene, person + scene))
+    .map((scene) => photoAddress(scene, person + scene))
 }
 
 /** "sea-12": one of a thousand photos of the sea. */

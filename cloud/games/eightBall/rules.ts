@@ -1,5 +1,6 @@
 import { type FieldType, isObject, real } from '../../../src/models/fieldTypes'
 import { seededRandom } from '../../seededRandom'
+import { shuffled } from '../../shuffled'
 import { otherSeat, type Rules, type Seat } from '../Rules'
 import { aimBadly } from './aimBadly'
 import {
@@ -45,14 +46,9 @@ const aim: FieldType<Aim> = {
 
 function rack(seed: string): Spot[] {
   const random = seededRandom(seed)
-  const shuffled = (balls: number[]) =>
-    balls
-      .map((ball) => [random(), ball])
-      .sort(([a], [b]) => a! - b!)
-      .map(([, ball]) => ball!)
-  const [full, half] = [shuffled([1, 2, 3, 4, 5, 6, 7]), shuffled([9, 10, 11, 12, 13, 14, 15])]
+  const [full, half] = [shuffled([1, 2, 3, 4, 5, 6, 7], random), shuffled([9, 10, 11, 12, 13, 14, 15], random)]
   // The eight in the middle, and one of each kind in the corners behind.
-  const inside = shuffled([...full.slice(1), ...half.slice(1)])
+  const inside = shuffled([...full.slice(1), ...half.slice(1)], random)
   const order = [...inside.slice(0, 4), EIGHT, ...inside.slice(4, 9), full[0]!, ...inside.slice(9), half[0]!]
   const balls: Spot[] = [HEAD_SPOT]
   for (let row = 0, next = 0; row < 5; row++) {
