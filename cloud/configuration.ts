@@ -4,13 +4,14 @@ import { writeJson } from '../src/models/json'
 import { int } from '../src/models/Model'
 import { EnvDataModel, MineConfigModel } from '../src/models/session'
 import { UserTagModel } from '../src/models/user'
+import { listById } from './listById'
 import { untriedDrawSizes } from './luckyTree/trees'
 import { suggestionsFor } from './people/suggestions'
 import type { Emblem } from './pictures/emblems'
 import { withHost } from './server/addresses'
 import { isOn } from './server/commands'
 import { answer, type CloudModule } from './server/http'
-import { askedLanguage, tr } from './texts'
+import { askedLanguage, type CloudText, trForAll, trIn } from './texts'
 
 // What the server decides for every copy of the app.
 
@@ -20,25 +21,24 @@ declare module './World' {
   }
 }
 
-/** Interests that people can choose. */
-const TAGS: [name: string, emblem: Emblem, colour: string][] = [
-  ['唱歌', 'mic', 'ff9d5c'],
-  ['聊天', 'bubble', 'ff7fb0'],
-  ['摄影', 'camera', '6fb1ff'],
-  ['治愈', 'leaf', '5fd3a2'],
-  ['游戏', 'pad', 'b59bff'],
-  ['户外', 'tent', 'ffd05c'],
-  ['阅读', 'book', 'ff9d5c'],
-  ['倾听', 'headphones', 'ff7fb0'],
-  ['派对', 'party', '6fb1ff'],
-  ['运动', 'ball', '5fd3a2'],
-  ['宠物', 'paw', 'b59bff'],
-  ['编程', 'code', 'ffd05c'],
-]
-const tags = () =>
-  TAGS.map(([name, emblem, colour], at) =>
-    UserTagModel.whole({ id: at + 1, name: tr(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.webp` }),
-  )
+/** Interests that people can choose, by id. */
+const TAGS: Record<number, [name: CloudText, emblem: Emblem, colour: string]> = {
+  1: ['唱歌', 'mic', 'ff9d5c'],
+  2: ['聊天', 'bubble', 'ff7fb0'],
+  3: ['摄影', 'camera', '6fb1ff'],
+  4: ['治愈', 'leaf', '5fd3a2'],
+  5: ['游戏', 'pad', 'b59bff'],
+  6: ['户外', 'tent', 'ffd05c'],
+  7: ['阅读', 'book', 'ff9d5c'],
+  8: ['倾听', 'headphones', 'ff7fb0'],
+  9: ['派对', 'party', '6fb1ff'],
+  10: ['运动', 'ball', '5fd3a2'],
+  11: ['宠物', 'paw', 'b59bff'],
+  12: ['编程', 'code', 'ffd05c'],
+}
+const tags = listById(TAGS, (id, [name, emblem, colour]) =>
+  UserTagModel.whole({ id, name: trForAll(name), img: `cloud:/pictures/emblem/${emblem}-${colour}.webp` }),
+)
 
 export const configuration: CloudModule = {
   seed({ facts }) {
@@ -63,16 +63,18 @@ export const configuration: CloudModule = {
           firstDrawBuff: untriedDrawSizes(world, me.id),
           showHostCenter: world.ownRooms.has(me.id),
           communityRuleUrl: 'cloud:/pages/rules.html',
-          ...{ showFamily: undefined, familyUrl: undefined, hostCenterUrl: undefined },
+          showFamily: undefined,
+          familyUrl: undefined,
+          hostCenterUrl: undefined,
         }),
       ),
     )
 
-    api.open.get('/v1/config/user_tags', {}, () => answer(tags()))
+    api.open.get('/v1/config/user_tags', {}, () => answer(tags))
 
     api.open.get('/v1/common/random/text', { scene: int, gender: int, sub_type: int }, (asked) => {
       const texts = suggestionsFor(asked.scene, asked.gender, asked.subType)
-      return answer(tr(texts[Math.floor(Math.random() * texts.length)]!))
+      return answer(trIn(askedLanguage(), texts[Math.floor(Math.random() * texts.length)]!))
     })
   },
 

@@ -3,12 +3,13 @@ import { ServiceAccount } from '../src/models/im'
 import { writeJson } from '../src/models/json'
 import { int, list, maybe, text } from '../src/models/Model'
 import { SystemNotice } from '../src/models/systemNotice'
+import { listById } from './listById'
 import { sayFrom } from './messages/say'
 import { moveDiamonds } from './money/moveDiamonds'
 import { areHere } from './server/addresses'
 import { answer, type CloudModule, isText, refuse } from './server/http'
 import type { Table } from './store/Table'
-import { tr, trForAll } from './texts'
+import { type CloudText, tr, trForAll } from './texts'
 import { newId, type World } from './World'
 
 // Feedback, ratings of the app, and reports about people and what they wrote.
@@ -27,13 +28,14 @@ declare module './World' {
   }
 }
 
-const TOPICS: [string, string][] = [
-  ['功能许愿', '说说你想要什么功能，会在什么时候用到它'],
-  ['遇到问题', '哪个页面、做了什么、看到了什么？附上截图会更快解决'],
-  ['账号相关', '登录、绑定手机、实名认证中遇到的麻烦'],
-  ['充值与礼物', '写下充值时间和金额，我们马上核对'],
-  ['夸夸我们', '喜欢哪里，告诉我们，我们会做得更好'],
-]
+/** By id: name, and what to write there. */
+const TOPICS: Record<number, [name: CloudText, tips: CloudText]> = {
+  1: ['功能许愿', '说说你想要什么功能，会在什么时候用到它'],
+  2: ['遇到问题', '哪个页面、做了什么、看到了什么？附上截图会更快解决'],
+  3: ['账号相关', '登录、绑定手机、实名认证中遇到的麻烦'],
+  4: ['充值与礼物', '写下充值时间和金额，我们马上核对'],
+  5: ['夸夸我们', '喜欢哪里，告诉我们，我们会做得更好'],
+}
 
 /** What the app promises for five stars. It comes once. */
 const FIVE_STARS_DIAMONDS = 20
@@ -75,7 +77,7 @@ export const feedback: CloudModule = {
     })
 
     api.get('/v1/common/feedback/options', {}, () =>
-      answer(TOPICS.map(([name, tips], at) => FeedbackModel.whole({ id: at + 1, name: tr(name), tips: tr(tips) }))),
+      answer(listById(TOPICS, (id, [name, tips]) => FeedbackModel.whole({ id, name: tr(name), tips: tr(tips) }))),
     )
 
     api.post('/v1/common/feedback', { content: text, option_id: int, media_list: list(text) }, (me, feedback) => {

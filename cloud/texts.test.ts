@@ -1,4 +1,3 @@
-import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test, vi } from 'vitest'
 import { RandomTextScene } from '../src/models/randomText'
 import { textDisplayLength } from '../src/models/textDisplayLength'
@@ -43,16 +42,6 @@ test('a failure of the cloud itself reads in the language of who asked', async (
   const headers = { ...commonHeaders(), Language: 'en' }
   const answer = await site.request('/api/v1/user/send_sms', { method: 'POST', headers, body: '{}' })
   expect([answer.status, (await answer.json()).message]).toEqual([500, 'Something went wrong on our side'])
-})
-
-test('what the cloud itself says, and why it refuses, reads in the language of each', () => {
-  const files = readdirSync('cloud', { recursive: true, encoding: 'utf8' }).filter((file) => file.endsWith('.ts'))
-  const code = files.map((file) => readFileSync(`cloud/${file}`, 'utf8'))
-  const texts = code.flatMap((text) =>
-    [...text.matchAll(/\b(?:refuse|Refused|trForAll|tr)\(\s*'([^']+)'/g)].map(([, words]) => words!),
-  )
-  expect(texts.length).toBeGreaterThan(50)
-  expect(texts.filter((words) => trIn('en', words) === words)).toEqual([])
 })
 
 test('who asks for an idea has ten of each kind to draw from, and a room’s or a person’s name fits its field', () => {

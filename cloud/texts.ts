@@ -205,7 +205,7 @@ export function languageIn(header = ''): 'zh' | 'en' | 'ja' {
 }
 
 /** A text in the language of who asks. */
-export const tr = (text: string) => trIn(askedLanguage(), text)
+export const tr = (text: CloudText) => trIn(askedLanguage(), text)
 
 /** A text in a given language; in Chinese where it has no other form. */
 export function trIn(language: string, text: string): string {
@@ -214,7 +214,7 @@ export function trIn(language: string, text: string): string {
 }
 
 /** For a text that several people will read: each gets it in their language, once it is sent. For plain words alone. */
-export const trForAll = (text: string) => MARK + text + MARK
+export const trForAll = (text: CloudText) => MARK + text + MARK
 /** Translates what `trForAll` has marked. People may send marks too: no pair reaches from their words into others. */
 export const translateMarked = (answer: string, language: string) =>
   answer.replaceAll(/\uE000([^\uE000"\\]*)\uE000/g, (_, text: string) => trIn(language, text))

@@ -2,15 +2,16 @@ import { createHash } from 'node:crypto'
 import { readFileSync } from 'node:fs'
 import type { Hono } from 'hono'
 import { EffectInfoModel } from '../../src/models/gift'
+import { listById } from '../listById'
 
-/** The videos that gifts play, each named after its gift's picture. Ids follow from their order: new ones go last. */
-const NAMES = ['rose', 'hearts', 'ring', 'crown', 'car', 'rocket', 'castle']
+/** The videos that gifts play, by id, each named after its gift's picture. */
+const NAMES = { 1: 'rose', 2: 'hearts', 3: 'ring', 4: 'crown', 5: 'car', 6: 'rocket', 7: 'castle' }
 /** The video of gifts that have none of their own. */
 const DEFAULT = 'hearts'
 
-export const effects = NAMES.map((name, at) => {
+export const effects = listById(NAMES, (id, name) => {
   const video = readFileSync(`cloud/gifts/effects/${name}.mp4`)
-  return { id: at + 1, name, video, md5: createHash('md5').update(video).digest('hex') }
+  return { id, name, video, md5: createHash('md5').update(video).digest('hex') }
 })
 
 export const effectIdOf = (picture: string): number =>

@@ -7,10 +7,11 @@ import { livedInId, residentIds } from '../people/seededPeople'
 import { liveRoom, roomWith } from '../rooms/liveRoom'
 import { seededRandom } from '../seededRandom'
 import { answer, type CloudModule, refuse } from '../server/http'
+import { inChinese } from '../spoken'
 import { tr } from '../texts'
 import { daysAgo } from '../time'
 import { effectInfos, serveEffects } from './effects'
-import { freeGift, giftById, giftCatalogue, treeTile, trGift } from './giftCatalogue'
+import { freeGift, giftById, giftCatalogue, treeTile } from './giftCatalogue'
 import { giveGift } from './giveGift'
 import { giveInRoom } from './giveInRoom'
 import {
@@ -34,16 +35,15 @@ const GRAND_PRICE = 500
 const IN_ROOM = 2
 
 function tabs(scene: number) {
-  const gifts = giftCatalogue.map(trGift)
-  const popular = gifts.filter((gift) => gift.price < GRAND_PRICE)
-  if (scene === IN_ROOM) popular.unshift(trGift(freeGift))
-  const lucky = GiftPanelTabModel.whole({ tabId: 2000, tabName: tr('幸运'), gifts: [trGift(treeTile)] })
+  const popular = giftCatalogue.filter((gift) => gift.price < GRAND_PRICE)
+  if (scene === IN_ROOM) popular.unshift(freeGift)
+  const lucky = GiftPanelTabModel.whole({ tabId: 2000, tabName: tr('幸运'), gifts: [treeTile] })
   return [
     GiftPanelTabModel.whole({ tabId: 0, tabName: tr('热门'), gifts: popular }),
     GiftPanelTabModel.whole({
       tabId: 2,
       tabName: tr('豪华'),
-      gifts: gifts.filter((gift) => gift.price >= GRAND_PRICE),
+      gifts: giftCatalogue.filter((gift) => gift.price >= GRAND_PRICE),
     }),
     ...(scene === IN_ROOM ? [lucky] : []),
   ]
@@ -57,7 +57,7 @@ function seededGifts(): GivenGift[] {
     return Array.from({ length: to === livedInId ? 24 : at % 6 }, () => ({
       from: others[any(others.length)]!,
       to,
-      giftId: 1 + Math.floor(random() ** 2 * giftCatalogue.length),
+      giftId: giftCatalogue[Math.floor(random() ** 2 * giftCatalogue.length)]!.id,
       count: 1 + any(5),
       at: daysAgo(any(60)),
     }))
@@ -85,7 +85,7 @@ export const gifts: CloudModule = {
 
     api.get('/v1/gift/packet', {}, (me) => {
       const backpack = world.backpacks.entries({ under: [me.id] })
-      return answer({ gift_packet: backpack.map(([[, id], count]) => trGift(giftById(id)!).with({ count })) })
+      return answer({ gift_packet: backpack.map(([[, id], count]) => giftById(id)!.with({ count })) })
     })
 
     const given = { user_id: int, gift_id: int, count: int, from_packet: flag }
@@ -107,7 +107,7 @@ export const gifts: CloudModule = {
       const received = giftsOf(world, id, 'from')
       const wall = GiftWallModel.whole({
         allGifts: giftCatalogue.map((gift) =>
-          trGift(gift).with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
+          gift.with({ namer: namerRecord(world, giversOf(received, gift.id).namer) }),
         ),
         receiveGifts: statisticsOf(received),
         sendGifts: statisticsOf(giftsOf(world, id, 'to')),
@@ -144,8 +144,8 @@ export const gifts: CloudModule = {
       usage:
         'gift FROM TO GIFT [COUNT]  gives a gift in somebody’s name, in the room where both are; it has to be paid',
       run({ world }, [from, to, name = '', count = '1']) {
-        const gift = giftCatalogue.find((one) => one.name === name) ?? giftById(Number(name))
-        if (!gift) throw new Error(`give one of ${giftCatalogue.map((one) => one.name).join(', ')}`)
+        const gift = giftCatalogue.find((one) => inChinese(one.name) === name) ?? giftById(Number(name))
+        if (!gift) throw new Error(inChinese(`give one of ${giftCatalogue.map((one) => one.name).join(', ')}`))
         const [giver, receiver] = [personBy(world, from), personBy(world, to)]
         const giving = { from: giver.id, gift, count: Math.floor(Number(count)) }
         const [room, other] = [giver, receiver].map(({ id }) => world.whereabouts.get(id))

@@ -15,7 +15,6 @@ import { FIRST_PERSON_ID } from '../people/people'
 import { refuse } from '../server/http'
 import type { Table } from '../store/Table'
 import type { World } from '../World'
-import { trGift } from './giftCatalogue'
 import { giftUserOf, noteGift } from './givenGifts'
 import { helpWish } from './helpWish'
 
@@ -90,7 +89,7 @@ export const giftMessageOf = (
     sender: giftUserOf(world.people.get(from)!),
     receiver: receivers[0],
     receivers,
-    gift: trGift(gift),
+    gift,
     giftCnt: count,
   })
 

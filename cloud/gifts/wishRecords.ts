@@ -6,7 +6,7 @@ import { channelOf } from '../rooms/Room'
 import type { Table } from '../store/Table'
 import { weekNow } from '../time'
 import type { World } from '../World'
-import { giftById, trGift } from './giftCatalogue'
+import { giftById } from './giftCatalogue'
 
 // What people wish for, and how gifts count for their wishes.
 
@@ -64,7 +64,7 @@ export const areAllFull = (world: World, id: number) => {
 export function wishModelOf(world: World, person: Readonly<Person>): WishModel {
   const wishGifts = wishesOf(world, person.id).map(([[, sort], wish]) =>
     WishGiftModel.whole({
-      gift: trGift(giftById(wish.giftId)!),
+      gift: giftById(wish.giftId)!,
       sort,
       currentCnt: currentOf(wish),
       targetCnt: wish.target,
@@ -112,5 +112,6 @@ export const tellWishes = (world: World, person: number, room = world.whereabout
   tellRoom(world, room, 'wish_tasks_update', () => wishesIn(world, room!))
 
 /** Call when somebody enters or leaves a room: it shows the wishes of those inside. */
-export const updateRoomWishes = (world: World, person: number, room: number) =>
-  hasWishes(world, person) && tellWishes(world, person, room)
+export function updateRoomWishes(world: World, person: number, room: number) {
+  if (hasWishes(world, person)) tellWishes(world, person, room)
+}

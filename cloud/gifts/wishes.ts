@@ -5,7 +5,7 @@ import { residentIds } from '../people/seededPeople'
 import { answer, type CloudModule, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
 import { weekNow } from '../time'
-import { giftById, trGift } from './giftCatalogue'
+import { giftById } from './giftCatalogue'
 import { endWishFrame } from './helpWish'
 import { type HelpSide, MOST_WISHES, tellWishes, wishesIn, wishesOf, wishModelOf } from './wishRecords'
 
@@ -68,7 +68,7 @@ export const wishes: CloudModule = {
       const records = helps.map(({ person, giftId, count, at }) =>
         WishHistoryModel.whole({
           user: userInfoOf(world.people.get(person)!),
-          gift: trGift(giftById(giftId)!),
+          gift: giftById(giftId)!,
           count,
           createTimestamp: at,
         }),

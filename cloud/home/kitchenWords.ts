@@ -1,11 +1,13 @@
+import type { CloudText } from '../texts'
+
 interface Mood {
   emoji: string
   /** The two halves of a dish's name: `how` follows from its first emoji, `what` from its second. */
-  how: string
-  what: string
+  how: CloudText
+  what: CloudText
   /** The first half of a comment, and its second half. */
-  today: string
-  advice: string
+  today: CloudText
+  advice: CloudText
 }
 
 /** The mood that each emoji stands for, and the words for it. */
@@ -71,7 +73,7 @@ const ANY: Mood = {
 export const moodOf = (emoji: string): Mood => MOODS.find((mood) => [...mood.emoji].includes([...emoji][0]!)) ?? ANY
 
 /** Why two dishes match. */
-export const REASONS: readonly string[] = [
+export const REASONS: readonly CloudText[] = [
   '你们今天的心情，刚好能做一道甜点',
   '一个人的多云，遇上另一个人的转晴',
   '这两份心情放在一起，味道刚刚好',

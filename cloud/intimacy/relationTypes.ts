@@ -6,7 +6,8 @@ import {
   LevelIntimacyResModel,
   RelationshipConfigModel,
 } from '../../src/models/intimacy'
-import { trForAll } from '../texts'
+import { listById } from '../listById'
+import { type CloudText, trForAll } from '../texts'
 import { LEVEL_STARTS } from './intimacyLevels'
 
 // What relations, levels of intimacy and rings there are.
@@ -14,22 +15,22 @@ import { LEVEL_STARTS } from './intimacyLevels'
 /** Which relations a ring is for. Shop and backpack have a tab for each. */
 const RingKind = { cp: 100, other: 101 } as const
 
-// Name, intimacy needed, its colour, and a darker one for words.
-const TYPES: [string, number, string, string][] = [
-  ['CP', 520, '#FF87C5', '#A8326F'],
-  ['姐妹', 20, '#FFB35C', '#96560F'],
-  ['哥们', 20, '#7FB2FF', '#2F5FA8'],
-  ['知己', 20, '#8FE0B0', '#23744A'],
-]
+/** By id: name, intimacy needed, its colour, and a darker one for words. */
+const TYPES: Record<number, [name: CloudText, minIntimacyVal: number, color: string, color2: string]> = {
+  [CP_TYPE_ID]: ['CP', 520, '#FF87C5', '#A8326F'],
+  2: ['姐妹', 20, '#FFB35C', '#96560F'],
+  3: ['哥们', 20, '#7FB2FF', '#2F5FA8'],
+  4: ['知己', 20, '#8FE0B0', '#23744A'],
+}
 const heart = (colour: string) => `cloud:/pictures/emblem/heart-${colour.slice(1).toLowerCase()}.webp`
 
-export const relationTypes = TYPES.map(([name, minIntimacyVal, color, color2], at) =>
+export const relationTypes = listById(TYPES, (id, [name, minIntimacyVal, color, color2]) =>
   RelationshipConfigModel.of({
-    id: at + 1,
+    id,
     name: trForAll(name),
     minIntimacyVal,
-    isUnique: at + 1 === CP_TYPE_ID,
-    propType: at + 1 === CP_TYPE_ID ? RingKind.cp : RingKind.other,
+    isUnique: id === CP_TYPE_ID,
+    propType: id === CP_TYPE_ID ? RingKind.cp : RingKind.other,
     icon: heart(color),
     color,
     color2,
@@ -58,17 +59,17 @@ export const intimacyLevels = LevelIntimacyResModel.whole({
   ),
 })
 
-// Name, picture, what for.
-const RINGS: [string, string, number][] = [
-  ['钻戒', 'ring', RingKind.cp],
-  ['热气球', 'balloon', RingKind.other],
-  ['小熊', 'bear', RingKind.other],
-  ['玫瑰', 'rose', RingKind.other],
-  ['皇冠', 'crown', RingKind.cp],
-]
+/** By id: name, picture, what for. */
+const RINGS: Record<number, [name: CloudText, picture: string, kind: number]> = {
+  1: ['钻戒', 'ring', RingKind.cp],
+  2: ['热气球', 'balloon', RingKind.other],
+  3: ['小熊', 'bear', RingKind.other],
+  4: ['玫瑰', 'rose', RingKind.other],
+  5: ['皇冠', 'crown', RingKind.cp],
+}
 
 /** Each letter that asks for a relation brings a ring. */
-export const allRings = RINGS.map(([name, picture, kind], at) => ({
+export const allRings = listById(RINGS, (id, [name, picture, kind]) => ({
   kind,
-  look: DressItemModel.whole({ id: at + 1, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` }),
+  look: DressItemModel.whole({ id, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` }),
 }))

@@ -86,7 +86,7 @@ test('a box is opened once for each there is, and what was inside takes its plac
 
 test('crystals buy what they are enough for', async () => {
   const { have, backpack, tree } = await start()
-  const [bear, price] = goods.find(([{ name }]) => name === '小熊')!
+  const [bear, price] = goods.find(([{ id }]) => id === 4)!
   have({ crystals: price + 1 })
   expect((await buyLuckyStoreItem(bear.id, ROOM)).data).toMatchObject({ pumpkin: 1 })
   expect([(await buyLuckyStoreItem(bear.id, ROOM)).isSuccess, backpack(), tree().crystals]).toEqual([

@@ -14,7 +14,7 @@ import {
   TOO_FEW_PACKS,
 } from '../../src/models/luckyTree'
 import { int, text } from '../../src/models/Model'
-import { crystal, giftById, trGift } from '../gifts/giftCatalogue'
+import { crystal, giftById } from '../gifts/giftCatalogue'
 import { putIntoBackpack, takeFromBackpack } from '../gifts/giveGift'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { livedInId } from '../people/seededPeople'
@@ -61,7 +61,7 @@ const DRAWS_OF_CRYSTAL = 10
 const lookOf = (gift: GiftInfoModel) => ({
   id: gift.id,
   prizeId: gift.id,
-  name: trGift(gift).name,
+  name: gift.name,
   type: gift.t,
   icon: gift.icon,
   price: gift.price,

@@ -1,5 +1,6 @@
 import type { GiftInfoModel } from '../../src/models/gift'
 import { giftCatalogue, goldApple, luckyChest } from '../gifts/giftCatalogue'
+import { type CloudText, trForAll } from '../texts'
 import { dayOf } from '../time'
 
 // What the lucky tree gives and what it costs, with the odds of each gift.
@@ -11,7 +12,7 @@ export const PACK_PRICE = 20
 export type Odds = readonly (readonly [gift: GiftInfoModel, share: number])[]
 export const ALL_SHARES = 10_000
 
-const gift = (name: string) => giftCatalogue.find((one) => one.name === name)!
+const gift = (name: CloudText) => giftCatalogue.find((one) => one.name === trForAll(name))!
 
 /** The best gift on the tree: each day another one. */
 const MAIN_PRIZES = [gift('皇冠'), gift('兜风'), gift('火箭'), gift('城堡')]

@@ -12,10 +12,10 @@ const percent = (share: number) => `${Number(((share / ALL_SHARES) * 100).toFixe
 const chances = (odds: Odds, url: string) =>
   html`<div class="card badges">${odds.map(
     ([gift, share]) =>
-      html`<img src="${withHost(gift.icon, url)}" alt=""><span>${tr(gift.name)}　<b>${percent(share)}</b></span>`,
+      html`<img src="${withHost(gift.icon, url)}" alt=""><span>${gift.name}　<b>${percent(share)}</b></span>`,
   )}</div>`
 
-const counted = ({ gift, num }: { gift: { name: string }; num: number }) => `${tr(gift.name)} ×${num}`
+const counted = ({ gift, num }: { gift: { name: string }; num: number }) => `${gift.name} ×${num}`
 
 /** How the lucky tree is played, with the odds that hold today. */
 export function serveTreeRules(site: Hono) {
@@ -30,7 +30,7 @@ export function serveTreeRules(site: Hono) {
 <p>${tr('到达终点后，从零重新开始。终点是：')}<b>${LUCK_TOTAL}</b></p>
 <h2>${tr('每周礼物')}</h2><p>${tr('一周内的施肥次数达到以后，自动获得，每周一次。从周一算起。')}</p><p><b>${weeklyPrize.at}</b>　${counted(weeklyPrize)}</p>
 <h2>${tr('水晶')}</h2><p>${tr('每次十连得到 1 颗水晶，百连得到 10 颗，可以在幸运商店兑换。')}</p>
-${[goldApple, luckyChest].map((box) => html`<h2>${tr(box.name)}</h2>${chances(contentsOf(box.id), c.req.url)}`)}
+${[goldApple, luckyChest].map((box) => html`<h2>${box.name}</h2>${chances(contentsOf(box.id), c.req.url)}`)}
 <h2>${tr('理性参与')}</h2><p>${tr('掉落的礼物只能在 Lumiq 里送给别人，不能兑换现金。未成年人不能参与。')}</p>`,
     ),
   )

@@ -49,7 +49,7 @@ export function announceInRoom(world: World, person: Readonly<Person>, roomId: n
     const spans = [
       RichTextSegment.of({ text: person.nickname, color: GOLD }),
       RichTextSegment.of({ text: trForAll(' 在幸运树下获得了 ') }),
-      RichTextSegment.of({ text: `${trForAll(name)} ×${num}`, color: GOLD }),
+      RichTextSegment.of({ text: `${name} ×${num}`, color: GOLD }),
     ]
     tell(world, room, 'room_rich_text', RichTextMessage.whole({ spans }))
   }
@@ -76,6 +76,6 @@ export const latestWins = (world: World): LTNoticeModel[] =>
     .slice(0, SHOWN)
     .flatMap(({ person: userId, giftId, num }) => {
       const { nickname } = world.people.get(userId) ?? {}
-      const prize = [LTNoticePrizeModel.whole({ name: trForAll(giftById(giftId)!.name), num })]
+      const prize = [LTNoticePrizeModel.whole({ name: giftById(giftId)!.name, num })]
       return nickname ? [LTNoticeModel.whole({ userId, nickname, prize })] : []
     })

@@ -27,7 +27,7 @@ import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/r
 import { GameRoomInviteMsg, type RoomInfo } from '../../src/models/room'
 import { SystemNotice } from '../../src/models/systemNotice'
 import { IntimacyModel } from '../../src/models/user'
-import { giftCatalogue, trGift } from '../gifts/giftCatalogue'
+import { giftById } from '../gifts/giftCatalogue'
 import { giftUserOf } from '../gifts/givenGifts'
 import { type Person, userInfoOf } from '../people/people'
 import { photoAddress } from '../pictures/photos'
@@ -134,7 +134,7 @@ export const samples: { readonly [C in ChatCmd]: (pair: Pair) => DataOf<C> } = {
       sender: giftUserOf(from),
       receiver: giftUserOf(to),
       receivers: [giftUserOf(to)],
-      gift: trGift(giftCatalogue[1]!),
+      gift: giftById(2)!,
       giftCnt: 9,
       sceneType: 1,
       sceneId: to.id,

@@ -5,7 +5,7 @@ import { userInfoOf } from '../people/people'
 import { livedInId, partnerId, residentIds } from '../people/seededPeople'
 import { seededRandom } from '../seededRandom'
 import { inChinese, READERS_LANGUAGE } from '../spoken'
-import { trForAll } from '../texts'
+import { type CloudText, trForAll } from '../texts'
 import type { World } from '../World'
 import { answersTo } from './answersTo'
 import { CHAT_FILLERS, CHATS, type Chat, GREETING } from './chatWords'
@@ -80,7 +80,7 @@ function* longChat(world: World): Iterable<SeededMessage> {
 /** Messages of the app's own accounts, and a stranger who waits for an answer. */
 function* others(world: World): Iterable<SeededMessage> {
   const to = livedInId
-  const notice = (hours: number, title: string, desc: string, more: Partial<SystemNotice> = {}): SeededMessage => {
+  const notice = (hours: number, title: CloudText, desc: CloudText, more: Partial<SystemNotice> = {}) => {
     const content = customContent(
       'system_notice',
       SystemNotice.of({ title: trForAll(title), desc: trForAll(desc), ...more }),

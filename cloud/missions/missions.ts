@@ -1,6 +1,7 @@
 import { int } from '../../src/models/Model'
 import { MissionItemModel, MissionModel, TaskStatus } from '../../src/models/mission'
 import { countSentToday } from '../gifts/givenGifts'
+import { listById } from '../listById'
 import { countMomentsToday } from '../moments/moments'
 import { moveDiamonds } from '../money/moveDiamonds'
 import { addExperience } from '../people/addExperience'
@@ -10,7 +11,7 @@ import type { Emblem } from '../pictures/emblems'
 import { timeInRoomsToday } from '../rooms/timeInRooms'
 import { answer, type CloudModule, refuse } from '../server/http'
 import type { Table } from '../store/Table'
-import { tr } from '../texts'
+import { type CloudText, tr } from '../texts'
 import { dayOf } from '../time'
 import type { World } from '../World'
 
@@ -26,8 +27,9 @@ declare module '../World' {
 }
 
 interface Task {
-  title: string
-  description: string
+  id: number
+  title: CloudText
+  description: CloudText
   emblem: Emblem
   diamonds: number
   steps: number
@@ -44,9 +46,8 @@ function greetedToday(world: World, me: Readonly<Person>): number {
   return new Set(greeted.map(([, , to]) => to)).size
 }
 
-/** New tasks go to the end: paid rewards are stored by their place. */
-const TASKS: Task[] = [
-  {
+const TASKS: Readonly<Record<number, Omit<Task, 'id'>>> = {
+  1: {
     title: '写一句个性签名',
     description: '让大家先认识你',
     emblem: 'pen',
@@ -55,7 +56,7 @@ const TASKS: Task[] = [
     link: 'pelmo://settingMineInfo',
     countDone: (_, me) => (me.intro ? 1 : 0),
   },
-  {
+  2: {
     title: '上传三张封面图片',
     description: '照片多的人，更容易被找到',
     emblem: 'camera',
@@ -64,7 +65,7 @@ const TASKS: Task[] = [
     link: 'pelmo://settingMinePhotos',
     countDone: (_, me) => me.album.length,
   },
-  {
+  3: {
     title: '绑定手机号',
     description: '换了手机也不会丢',
     emblem: 'phone',
@@ -73,7 +74,7 @@ const TASKS: Task[] = [
     link: 'pelmo://safeSetting',
     countDone: (_, me) => (me.phone ? 1 : 0),
   },
-  {
+  4: {
     title: '关注五个人',
     description: '他们的动态会出现在广场',
     emblem: 'heart',
@@ -82,7 +83,7 @@ const TASKS: Task[] = [
     link: 'pelmo://main?subPage=home',
     countDone: (world, me) => countFollows(world, me.id).followingCount,
   },
-  {
+  5: {
     title: '发布一条动态',
     description: '今天有什么想说的？',
     emblem: 'bubble',
@@ -92,7 +93,7 @@ const TASKS: Task[] = [
     isDaily: true,
     countDone: (world, me) => countMomentsToday(world, me.id),
   },
-  {
+  6: {
     title: '送出三份礼物',
     description: '谢谢陪你说话的人',
     emblem: 'gift',
@@ -102,7 +103,7 @@ const TASKS: Task[] = [
     isDaily: true,
     countDone: (world, me) => countSentToday(world, me.id),
   },
-  {
+  7: {
     title: '录制声音名片',
     description: '说十秒话，让别人先听见你',
     emblem: 'mic',
@@ -112,7 +113,7 @@ const TASKS: Task[] = [
     countDone: (world, me) => (world.soundCards.get(me.id) && !isHeardLater(world, me) ? 1 : 0),
     isInReview: isHeardLater,
   },
-  {
+  8: {
     title: '写下三条评论',
     description: '有人在等你的回应',
     emblem: 'pen',
@@ -122,7 +123,7 @@ const TASKS: Task[] = [
     isDaily: true,
     countDone: (world, me) => world.commentsADay.get([me.id, dayOf()]) ?? 0,
   },
-  {
+  9: {
     title: '和三个新朋友打招呼',
     description: '从一句你好开始',
     emblem: 'heart',
@@ -132,7 +133,7 @@ const TASKS: Task[] = [
     isDaily: true,
     countDone: greetedToday,
   },
-  {
+  10: {
     title: '在派对房待十分钟',
     description: '听一听，也可以上麦聊',
     emblem: 'headphones',
@@ -142,14 +143,17 @@ const TASKS: Task[] = [
     isDaily: true,
     countDone: (world, me) => Math.floor(timeInRoomsToday(world, me.id) / 60_000),
   },
-]
+}
+
+const tasks = listById(TASKS, (id, task): Task => ({ id, ...task }))
 
 /** Their voice card waits for its review. */
 function isHeardLater(world: World, me: Readonly<Person>) {
   return world.soundCards.get(me.id)?.isInReview ?? false
 }
 
-const receipt = (me: Readonly<Person>, task: Task): Receipt => [me.id, TASKS.indexOf(task), task.isDaily ? dayOf() : 0]
+/** Worlds count tasks from 0. */
+const receipt = (me: Readonly<Person>, task: Task): Receipt => [me.id, task.id - 1, task.isDaily ? dayOf() : 0]
 
 function statusOf(world: World, me: Readonly<Person>, task: Task, progress: number) {
   if (world.paidTasks.has(receipt(me, task))) return TaskStatus.completed
@@ -160,7 +164,7 @@ function statusOf(world: World, me: Readonly<Person>, task: Task, progress: numb
 function itemFor(world: World, me: Readonly<Person>, task: Task): MissionItemModel {
   const progress = Math.min(task.steps, task.countDone(world, me))
   return MissionItemModel.whole({
-    id: TASKS.indexOf(task) + 1,
+    id: task.id,
     icon: `cloud:/pictures/tile/${task.emblem}.webp`,
     title: tr(task.title),
     description: tr(task.description),
@@ -178,12 +182,12 @@ export const missions: CloudModule = {
   serve(api, world) {
     api.get('/v1/task/list', {}, (me) => {
       const items = (isDaily: boolean) =>
-        TASKS.filter((task) => Boolean(task.isDaily) === isDaily).map((task) => itemFor(world, me, task))
+        tasks.filter((task) => Boolean(task.isDaily) === isDaily).map((task) => itemFor(world, me, task))
       return answer(MissionModel.of({ newbieTasks: items(false), dailyTasks: items(true) }))
     })
 
     api.post('/v1/task/reward/receive', { task_id: int }, (me, { taskId }) => {
-      const task = TASKS[taskId - 1]
+      const task = tasks.find(({ id }) => id === taskId)
       const status = task && itemFor(world, me, task).status
       if (!task || status !== TaskStatus.canReceive)
         return refuse(status === TaskStatus.completed ? '奖励已经领取过了' : '任务还没有完成')

@@ -2,13 +2,13 @@ import { text } from '../../src/models/Model'
 import { TopupRecordModel, WalletBalance } from '../../src/models/payment'
 import { answer, type CloudModule } from '../server/http'
 import { pageAfter } from '../server/pageAfter'
-import { tr } from '../texts'
+import { type CloudText, tr } from '../texts'
 import type { Reason } from './moveDiamonds'
 
 // The wallet: how many diamonds somebody has, and each change of that.
 
 /** What the history of diamonds says for each reason. */
-const REASONS: Readonly<Record<Reason, string>> = {
+const REASONS: Readonly<Record<Reason, CloudText>> = {
   welcome: '新人礼物',
   checkIn: '每日签到',
   task: '任务奖励',

@@ -3,7 +3,7 @@ import { html, raw } from 'hono/html'
 import { countIn } from '../../src/core/translations/counted'
 import { later } from '../residents/later'
 import type { CloudModule } from '../server/http'
-import { askedLanguage, tr } from '../texts'
+import { askedLanguage, type CloudText, tr } from '../texts'
 import type { World } from '../World'
 import { noteStorePurchase } from './appStore'
 import { deliver, isOutdated, type Order, takeOffer } from './orders'
@@ -69,7 +69,7 @@ for (const button of document.querySelectorAll('button')) button.onclick = async
   else say.textContent = texts.again
 }`
 
-const LOOKS: Readonly<Record<number, readonly [name: string, colour: string]>> = {
+const LOOKS: Readonly<Record<number, readonly [name: CloudText, colour: string]>> = {
   [PaymentChannel.weChat]: ['微信支付', '#07c160'],
   [PaymentChannel.alipay]: ['支付宝支付', '#1677ff'],
   [PaymentChannel.store]: ['应用商店', '#10101a'],

@@ -7,7 +7,7 @@ import { sayFrom } from '../messages/say'
 import type { Emblem } from '../pictures/emblems'
 import { later } from '../residents/later'
 import { answer, type CloudModule } from '../server/http'
-import { tr, trForAll } from '../texts'
+import { type CloudText, tr, trForAll } from '../texts'
 import { DAY_MS } from '../time'
 import type { World } from '../World'
 import { memberships } from './packages'
@@ -22,7 +22,7 @@ declare module '../residents/later' {
 }
 
 // Each of these is true in the code: balloons, greetings, comments and matches have other limits for members.
-const BENEFITS: readonly [emblem: Emblem, title: string, text: string][] = [
+const BENEFITS: readonly [emblem: Emblem, title: CloudText, text: CloudText][] = [
   ['heart', '更多缘分', '每天多几次缘分速配'],
   ['balloon', '更多热气球', '每天多收、多升、多回几封信'],
   ['bubble', '畅快评论', '广场评论不再限次数'],
@@ -81,12 +81,7 @@ export const vip: CloudModule = {
               icon: `cloud:/pictures/tile/${emblem}.webp`,
             }),
           ),
-          products: memberships.map(({ product }) =>
-            product.with({
-              priceDescription: tr(product.priceDescription),
-              extra: { ...product.extra, product_description: tr(String(product.extra?.product_description)) },
-            }),
-          ),
+          products: memberships.map(({ product }) => product),
         }),
       ),
     )

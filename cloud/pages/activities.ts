@@ -3,15 +3,15 @@ import { html } from 'hono/html'
 import { RoomEntrance, RoomEntranceItem } from '../../src/models/room'
 import type { Emblem } from '../pictures/emblems'
 import { answer, type CloudModule } from '../server/http'
-import { askedLanguage, tr } from '../texts'
+import { askedLanguage, type CloudText, tr } from '../texts'
 import { webPage } from './webPage'
 
 // Activities: banners and small pictures in the app, and the pages that they open.
 
 interface Banner {
   emblem: Emblem
-  title: string
-  call: string
+  title: CloudText
+  call: CloudText
   page: string
 }
 
@@ -22,7 +22,7 @@ export const banners: Readonly<Record<string, Banner>> = {
   rank: { emblem: 'heart', title: '派对榜', call: '看看谁收到的心意最多', page: '/pages/rank' },
 }
 
-const ACTIVITIES: Readonly<Record<string, { steps: readonly string[]; button: string; link: string }>> = {
+const ACTIVITIES: Readonly<Record<string, { steps: readonly CloudText[]; button: CloudText; link: string }>> = {
   sing: {
     steps: ['周六晚上八点，走进任意一间派对房。', '点一个空麦位，唱一首喜欢的歌。', '听到喜欢的声音，送一份礼物。'],
     button: '去派对房',

@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
 import { levelBands } from '../pictures/levels'
-import { tr } from '../texts'
+import { type CloudText, tr } from '../texts'
 import { webPage } from './webPage'
 
 /** Explains levels. The app shows this page without a bar, so it has a back button of its own. */
@@ -20,7 +20,7 @@ export function serveLevelsPage(site: Hono) {
   )
 }
 
-const SOURCES: readonly [name: string, text: string][] = [
+const SOURCES: readonly [name: CloudText, text: CloudText][] = [
   ['说话', '在派对房上麦、和朋友私聊'],
   ['分享', '发布动态，收到点赞和评论'],
   ['心意', '送出礼物，或者收到礼物'],

@@ -2,6 +2,7 @@ import type { Translations } from '../../src/core/translations'
 
 /** The texts of our web pages. */
 export const pageTexts = {
+  'window.pelmo': ['window.pelmo', 'window.pelmo'],
   返回: ['Back', '戻る'],
   页面不存在: ['Page not found', 'ページが見つかりません'],
   '它可能已经下线了。': ['It may have been taken down.', '公開が終わったのかもしれません。'],

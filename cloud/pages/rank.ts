@@ -4,7 +4,7 @@ import { giftById } from '../gifts/giftCatalogue'
 import type { Person } from '../people/people'
 import { smallFace } from '../server/addresses'
 import { answer, type CloudModule } from '../server/http'
-import { tr } from '../texts'
+import { type CloudText, tr } from '../texts'
 import type { World } from '../World'
 import { webPage } from './webPage'
 
@@ -102,7 +102,7 @@ const SCRIPT = `
     pelmo.getUserInfo()
   }`
 
-const choice = (name: string, options: readonly { id: string; name: string }[], look = '') =>
+const choice = (name: string, options: readonly { id: string; name: CloudText }[], look = '') =>
   html`<div class="choice ${look}">${options.map(
     ({ id, name: label }, at) =>
       html`<label><input type="radio" name="${name}" id="${id}" ${at === 0 ? raw('checked') : ''}>${tr(label)}</label>`,

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import { html } from 'hono/html'
-import { tr } from '../texts'
+import { type CloudText, tr } from '../texts'
 import { webPage } from './webPage'
 
 /** The web pages of rules, terms of payment and help. */
@@ -15,7 +15,7 @@ export function serveRules(site: Hono) {
     )
 }
 
-type Rules = readonly [name: string, text: string][]
+type Rules = readonly [name: CloudText, text: CloudText][]
 
 const RULES: Rules = [
   ['好好说话', '把对面当成坐在身边的人。不辱骂，不嘲笑，不起哄。'],
@@ -51,7 +51,7 @@ const SUBSCRIPTION: Rules = [
 ]
 
 /** Pages of rules and help, each with a sentence (`word`) before its sections. */
-const PAGES: readonly { path: string; title: string; word: string; rules: Rules }[] = [
+const PAGES: readonly { path: string; title: CloudText; word: CloudText; rules: Rules }[] = [
   // How people treat each other here.
   { path: '/pages/rules.html', title: '社区公约', word: '大家在一起，舒服最重要。', rules: RULES },
   { path: '/term/cn/payment.html', title: '充值协议', word: '充值之前，请花一分钟读完。', rules: PAYMENT },

@@ -98,7 +98,7 @@ const LOOK = `
 function servePage(site: Hono) {
   site.get('/voice-assessment/start', (c) => {
     const words = { hear: tr('试听'), stop: tr('停止'), failed: tr('没有成功，请再试一次') }
-    const button = (id: string, steps: string, label: string, look = '') =>
+    const button = (id: string, steps: string, label: CloudText, look = '') =>
       html`<button id="${id}" data-on="${steps}" class="${look}">${tr(label)}</button>`
     return webPage(
       c,

@@ -1,12 +1,12 @@
 import { readFileSync } from 'node:fs'
 import type { Context, Hono } from 'hono'
 import { html, raw } from 'hono/html'
-import { askedLanguage, tr, translateMarked } from '../texts'
+import { askedLanguage, type CloudText, tr, translateMarked } from '../texts'
 
 /** A web page in the look of the app. It has a back button of its own, or the app shows its bar above it. */
 export async function webPage(
   c: Context,
-  title: string,
+  title: CloudText,
   content: ReturnType<typeof html>,
   { hasBackButton = false, status = 200 as 200 | 404 } = {},
 ) {

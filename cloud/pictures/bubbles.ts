@@ -1,10 +1,12 @@
 import { DressBubbleConfigModel, DressBubbleModel } from '../../src/models/dress'
+import { listById } from '../listById'
+import { type CloudText, trForAll } from '../texts'
 import { gradient, spark, svg } from './svg'
 
 /** "2-left": a bubble with its tail on the left; "2-left-end": what sits in its corner across. */
 export function paintBubble(name: string): string | null {
   const [id, side, corner] = name.split('-')
-  const look = Object.values(looks)[Number(id) - 1]
+  const look = looks[Number(id)]
   if (!look) return null
   const isMirrored = side === 'right'
   if (!corner) return draw(body(look), WIDTH, HEIGHT, isMirrored)
@@ -21,6 +23,7 @@ const MIDDLE = { x: 25, y: 22, width: 10, height: 6 }
 
 /** How a bubble looks. */
 interface Look {
+  name: CloudText
   colors: readonly string[]
   edge: string
   text: string
@@ -29,27 +32,32 @@ interface Look {
   end?: string
 }
 
-const looks: Readonly<Record<string, Look>> = {
-  蜜桃: {
+/** By id. */
+const looks: Readonly<Record<number, Look>> = {
+  1: {
+    name: '蜜桃',
     colors: ['#FFE3EC', '#FFC2D6'],
     edge: '#FF8FB6',
     text: '#7A1E45',
     end: '<path d="M9 15C2 12 2 4 9 5c7-1 7 7 0 10z" fill="#FF8FB6"/><path d="M9 5q0-4 5-4 0 4-5 4z" fill="#7BC86C"/>',
   },
-  星夜: {
+  2: {
+    name: '星夜',
     colors: ['#4B3B9C', '#241C57'],
     edge: '#9C8CFF',
     text: '#FFFFFF',
     start: spark(8, 11, 3, '#FFE9A8'),
     end: spark(11, 7, 6, '#FFE08A') + spark(3, 13, 2.6, '#FFF3C4'),
   },
-  柠檬: {
+  3: {
+    name: '柠檬',
     colors: ['#FFF7C2', '#FFE36B'],
     edge: '#F2B705',
     text: '#5A4300',
     end: '<circle cx="10" cy="8" r="7" fill="#F2B705"/><circle cx="10" cy="8" r="5.7" fill="#FFFBE0"/><path d="M10 2.8v10.4M5.5 5.4l9 5.2M14.5 5.4l-9 5.2" stroke="#F2B705"/>',
   },
-  薄荷: {
+  4: {
+    name: '薄荷',
     colors: ['#D8FFF0', '#9CEFD2'],
     edge: '#35C99A',
     text: '#0B4B39',
@@ -70,9 +78,9 @@ const ofSide = (id: number, look: Look, side: 'left' | 'right') => {
 }
 
 /** The chat bubbles that people can have. Their measures are in pixels of the pictures. */
-export const chatBubbles = Object.entries(looks).map(([name, look], at) => {
-  const [leftImg, leftStartTopImg, leftEndTopImg] = ofSide(at + 1, look, 'left')
-  const [rightImg, rightStartTopImg, rightEndTopImg] = ofSide(at + 1, look, 'right')
+export const chatBubbles = listById(looks, (id, look) => {
+  const [leftImg, leftStartTopImg, leftEndTopImg] = ofSide(id, look, 'left')
+  const [rightImg, rightStartTopImg, rightEndTopImg] = ofSide(id, look, 'right')
   const extraInfo = DressBubbleConfigModel.of({
     leftImg,
     leftStartTopImg,
@@ -88,5 +96,5 @@ export const chatBubbles = Object.entries(looks).map(([name, look], at) => {
     centerWidth: MIDDLE.width * SCALE,
     centerHeight: MIDDLE.height * SCALE,
   })
-  return DressBubbleModel.of({ id: at + 1, name, icon: leftImg, extraInfo })
+  return DressBubbleModel.of({ id, name: trForAll(look.name), icon: leftImg, extraInfo })
 })

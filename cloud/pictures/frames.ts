@@ -1,3 +1,4 @@
+import type { CloudText } from '../texts'
 import { around, gradient, spark, svg } from './svg'
 
 // A frame is drawn 1.3 times as large as the face: of 130 across, the face takes the inner 100.
@@ -11,20 +12,20 @@ const flower = (y: number, size: number, petal: string, heart = '#FFE08A') =>
 const ear = (side: 1 | -1) =>
   `<g transform="translate(${C} 0) scale(${side} 1) rotate(31 0 ${C})"><path d="M-15 17C-13 5-5-3 0-3S13 5 15 17z" fill="url(#a)"/><path d="M-7 15C-6 9-3 4 0 4s6 5 7 11z" fill="#FFB8D2"/></g>`
 
-/** Frames around somebody's photo, by their names. */
-export const frames: Readonly<Record<string, string>> = {
-  星河: svg(
-    130,
-    130,
+const frame = (name: CloudText, drawing: string) => ({ name, picture: svg(130, 130, drawing) })
+
+/** Frames around somebody’s photo, by id. */
+export const frames: Readonly<Record<number, ReturnType<typeof frame>>> = {
+  1: frame(
+    '星河',
     gradient('a', ['#8FD3FF', '#7C5CFF', '#FF8AD8'], 45) +
       ring('url(#a)') +
       ring('#fff6', 1, 54.5) +
       around(C, C, [28, 47, 205, 228, 246], (at) => spark(C, 12, [9, 4.5, 5, 8, 4][at]!, '#FFF3C4')) +
       `<path d="M101 101a9 9 0 1 0 8-13 7.5 7.5 0 0 1-8 13z" fill="#FFE08A"/>`,
   ),
-  橘子汽水: svg(
-    130,
-    130,
+  2: frame(
+    '橘子汽水',
     gradient('a', ['#FFD27A', '#FF8A1F', '#FF5A2C']) +
       ring('url(#a)', 6) +
       around(
@@ -36,9 +37,8 @@ export const frames: Readonly<Record<string, string>> = {
       `<g transform="translate(102 104)"><circle r="15" fill="#FF8A1F"/><circle r="12.6" fill="#FFE9C9"/>${around(0, 0, [0, 60, 120, 180, 240, 300], () => '<path d="M0-1.6L4.4-9.6a11 11 0 0 0-8.8 0z" fill="#FFA63D"/>')}</g>` +
       '<path d="M88 92q-4-10 6-13 5 8-6 13z" fill="#7BC86C"/>',
   ),
-  花信风: svg(
-    130,
-    130,
+  3: frame(
+    '花信风',
     gradient('a', ['#FFC9DD', '#FF6FAD']) +
       ring('url(#a)', 4) +
       around(C, C, [128, 176, 240, 262, 14], () => `<path d="M${C} 14q9-9 17-4-5 9-17 4z" fill="#8FD19E"/>`) +
@@ -46,18 +46,16 @@ export const frames: Readonly<Record<string, string>> = {
         flower(13, [0.9, 1.35, 0.8, 1.15, 0.75][at]!, ['#FF9CC6', '#FFD3E4', '#FF7DB2'][at % 3]!),
       ),
   ),
-  小猫耳朵: svg(
-    130,
-    130,
+  4: frame(
+    '小猫耳朵',
     gradient('a', ['#6B5B95', '#3E3566']) +
       ear(1) +
       ear(-1) +
       ring('url(#a)', 6) +
       `<g fill="#FFB8D2" transform="translate(${C} 117)"><ellipse cy="2" rx="6.5" ry="5"/><circle cx="-7.5" cy="-4" r="2.6"/><circle cx="-2.6" cy="-7" r="2.6"/><circle cx="2.6" cy="-7" r="2.6"/><circle cx="7.5" cy="-4" r="2.6"/></g>`,
   ),
-  加冕: svg(
-    130,
-    130,
+  5: frame(
+    '加冕',
     gradient('a', ['#FFF0B8', '#FFB02E', '#C96A00']) +
       ring('url(#a)', 6) +
       ring('#8A4B00', 1, 47.5) +
@@ -67,9 +65,8 @@ export const frames: Readonly<Record<string, string>> = {
         spark(C, 14, [2.5, 3.5, 6, 3.5, 2.5][at]!, at === 2 ? '#FF5A7A' : '#FFF0B8'),
       ),
   ),
-  极光: svg(
-    130,
-    130,
+  6: frame(
+    '极光',
     gradient('a', ['#7CFFCB', '#2EC5FF', '#7C5CFF'], 20) +
       ring('url(#a)', 4) +
       `<circle cx="${C}" cy="${C}" r="57" fill="none" stroke="url(#a)" stroke-width="3" stroke-linecap="round" stroke-dasharray="46 22 12 39.4"/>` +
@@ -77,4 +74,4 @@ export const frames: Readonly<Record<string, string>> = {
   ),
 }
 
-export const paintFrame = (id: string) => Object.values(frames)[Number(id) - 1] ?? null
+export const paintFrame = (id: string) => frames[Number(id)]?.picture ?? null

@@ -1,28 +1,35 @@
+import type { CloudText } from '../texts'
 import { around, gradient, spark, svg } from './svg'
 
-/** A medal beside the name: a round emblem over two ends of a ribbon. */
-const medal = (light: string, dark: string, emblem: string) =>
-  svg(
+/** A medal beside somebody’s name: a round emblem over two ends of a ribbon. */
+const medal = (name: CloudText, light: string, dark: string, emblem: string) => ({
+  name,
+  picture: svg(
     40,
     40,
     `${gradient('a', [light, dark])}<path d="M11 24L7 39l7-3 4 3 3-12zM29 24l4 15-7-3-4 3-3-12z" fill="${dark}"/>
 <circle cx="20" cy="17" r="16" fill="url(#a)"/><circle cx="20" cy="17" r="13" fill="none" stroke="#fff" stroke-opacity=".5"/>
 ${emblem}`,
-  )
+  ),
+})
 
-export const medals: Readonly<Record<string, string>> = {
-  早鸟: medal(
+/** By id. */
+export const medals: Readonly<Record<number, ReturnType<typeof medal>>> = {
+  1: medal(
+    '早鸟',
     '#8FE3FF',
     '#2C8DFF',
     '<path d="M10 19q6 8 13 2 3-3 2-7l5-2-5-2q-3-4-7-1-3 3-2 6-3 3-6 4z" fill="#fff"/><circle cx="22" cy="12" r="1" fill="#2C8DFF"/>',
   ),
-  麦霸: medal(
+  2: medal(
+    '麦霸',
     '#FFB3D4',
     '#FF4F93',
     '<rect x="16" y="7" width="8" height="12" rx="4" fill="#fff"/><path d="M13 16a7 7 0 0 0 14 0M20 23v4" fill="none" stroke="#fff" stroke-width="2" stroke-linecap="round"/>',
   ),
-  守护星: medal('#FFE9A0', '#FF9E1B', spark(20, 17, 11, '#fff')),
-  幸运草: medal(
+  3: medal('守护星', '#FFE9A0', '#FF9E1B', spark(20, 17, 11, '#fff')),
+  4: medal(
+    '幸运草',
     '#B8F2B0',
     '#2EB872',
     around(20, 17, [45, 135, 225, 315], () => '<path d="M20 17C13 13 14 6 20 9c6-3 7 4 0 8z" fill="#fff"/>'),
@@ -38,5 +45,4 @@ const anchorMedal = svg(
 <path d="M21 7v6M25 5v10M29 8v4M33 4v12M37 7v6" stroke="#fff" stroke-width="2" stroke-linecap="round"/>`,
 )
 
-export const paintMedal = (id: string) =>
-  id === 'anchor' ? anchorMedal : (Object.values(medals)[Number(id) - 1] ?? null)
+export const paintMedal = (id: string) => (id === 'anchor' ? anchorMedal : (medals[Number(id)]?.picture ?? null))

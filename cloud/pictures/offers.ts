@@ -1,5 +1,5 @@
 import { FIRST_OFFERS } from '../money/packages'
-import { trIn } from '../texts'
+import { type CloudText, trIn } from '../texts'
 import { figures, lettering } from './lettering'
 import { around, glow, gradient, spark, svg } from './svg'
 
@@ -9,7 +9,7 @@ import { around, glow, gradient, spark, svg } from './svg'
  */
 export function paintOffer(name: string): string | null {
   const [what, language = '', size] = name.split('-')
-  const tr = (text: string) => trIn(language, text)
+  const tr: Translate = (text) => trIn(language, text)
   const price = PRICES.find((one) => String(one) === what)
   if (!price && what !== 'both') return null
   const height = !price ? 504 : size === 'short' ? 438 : 468
@@ -21,6 +21,7 @@ export function paintOffer(name: string): string | null {
   )
 }
 
+type Translate = (text: CloudText) => string
 type Price = keyof typeof FIRST_OFFERS
 
 const PRICES = [1, 6] as const
@@ -52,7 +53,7 @@ const card = (bottom: number, title: string) =>
 ${[66, 309].map((x) => spark(x, 74, 8, '#ffe3b0')).join('')}${write(187.5, 82, 26, '#fff', title, 700)}`
 
 /** One price, under the tabs of both. */
-function drawTab(price: Price, height: number, tr: (text: string) => string): string {
+function drawTab(price: Price, height: number, tr: Translate): string {
   const tabs = PRICES.map((one, at) => {
     const chosen = `<rect x="${63 + at * 127.5}" y="132" width="121.5" height="30" rx="15" fill="#ff7300"/>`
     return (
@@ -74,7 +75,7 @@ ${button(87, height - 52, 201, 52)}${write(187.5, height - 20, 18, '#fff', `${fi
 }
 
 /** Both prices side by side, with free space below for the ways to pay. */
-function drawBoth(tr: (text: string) => string): string {
+function drawBoth(tr: Translate): string {
   const offers = PRICES.map((price, at) => {
     const x = 117 + at * 141
     return `<rect x="${x - 60}" y="146" width="120" height="246" rx="20" fill="#fff" opacity=".75"/><circle cx="${x}" cy="222" r="52" fill="url(#light)"/>

@@ -51,7 +51,7 @@ export const answer = (data: unknown = null): Reply => ({ data })
 
 /** A refusal that the person reads, in their language. */
 export const refuse = (msg: CloudText | '', status = 1, more: Json = {}) =>
-  new Refusal({ status, msg: tr(msg), ...more })
+  new Refusal({ status, msg: msg && tr(msg), ...more })
 
 /** Nothing but spaces and invisible characters. */
 export const isBlank = (value: string) => !/[^\s\p{Cc}\p{Default_Ignorable_Code_Point}]/u.test(value)

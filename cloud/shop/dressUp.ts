@@ -3,6 +3,7 @@ import { ServiceAccount } from '../../src/models/im'
 import { LevelConfigModel, LevelInfoModel, LevelsModel } from '../../src/models/level'
 import { SystemNotice } from '../../src/models/systemNotice'
 import { allRings } from '../intimacy/relationTypes'
+import { listById } from '../listById'
 import { sayFrom } from '../messages/say'
 import { EXP_OF_LEVEL, HIGHEST_LEVEL } from '../people/addExperience'
 import { personBy } from '../people/peopleCommands'
@@ -11,14 +12,14 @@ import { frames } from '../pictures/frames'
 import { levelBands } from '../pictures/levels'
 import { medals } from '../pictures/medals'
 import { answer, type CloudModule } from '../server/http'
-import { trForAll } from '../texts'
+import { type CloudText, trForAll } from '../texts'
 
 // All frames, bubbles, medals and rings, and the badges of levels.
 
 const picture = (kind: string, name: string | number) => `cloud:/pictures/${kind}/${name}.webp`
 
-const itemsOf = (kind: string, drawings: Readonly<Record<string, string>>) =>
-  Object.keys(drawings).map((name, at) => DressItemModel.whole({ id: at + 1, name, icon: picture(kind, at + 1) }))
+const itemsOf = (kind: string, things: Readonly<Record<number, { name: CloudText }>>) =>
+  listById(things, (id, { name }) => DressItemModel.whole({ id, name: trForAll(name), icon: picture(kind, id) }))
 
 export const dressUpCatalogue = DressConfigModel.whole({
   avatarFrames: itemsOf('frame', frames),

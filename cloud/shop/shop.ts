@@ -16,7 +16,7 @@ import { livedInId } from '../people/seededPeople'
 import { tellNewLook } from '../rooms/liveRoom'
 import { answer, type CloudModule, refuse } from '../server/http'
 import { limitEach } from '../server/limitEach'
-import { tr } from '../texts'
+import { type CloudText, tr, trForAll } from '../texts'
 import type { World } from '../World'
 import { dressUpCatalogue } from './dressUp'
 import { addToWardrobe, hasEnded } from './wardrobe'
@@ -27,11 +27,11 @@ const { avatarFrame, chatBubble, medal, cpProp, relationProp } = DressupKind
 
 interface Category {
   kind: number
-  name: string
+  name: CloudText
   items: readonly { id: number; name: string; icon: string }[]
   /** Of the first item: for a week, or for a ring. */
   price: number
-  description: string
+  description: CloudText
 }
 
 const ringsOf = (kind: number) => allRings.filter((ring) => ring.kind === kind).map(({ look }) => look)
@@ -85,16 +85,13 @@ const products = CATEGORIES.flatMap(({ kind, items, price, description }) =>
       id,
       name,
       icon,
-      description,
+      description: trForAll(description),
       skus: (isRing(kind) ? [[0, 1] as const] : TERMS).map(([days, times], term) =>
         DurationPriceModel.whole({ id: kind * SKUS_OF_KIND + id * 10 + term, days, price: (price + at * 10) * times }),
       ),
     }),
   })),
 )
-
-const trProduct = (product: ShopProductModel) =>
-  product.with({ name: tr(product.name), description: tr(product.description) })
 
 const isWorn = (me: Readonly<Person>, kind: number, id: number) =>
   kind === avatarFrame ? me.frameId === id : kind === chatBubble ? me.bubbleId === id : me.medalIds.includes(id)
@@ -112,7 +109,7 @@ function wear(world: World, person: number, kind: number, id: number, isOn: bool
 }
 
 function wardrobeOf(world: World, me: Readonly<Person>, kind: number): ShopPropModel[] {
-  const items = products.filter((one) => one.kind === kind).map(({ product }) => trProduct(product))
+  const items = products.filter((one) => one.kind === kind).map(({ product }) => product)
   return items.flatMap(({ id, name, icon, description }) => {
     const prop = ShopPropDetailModel.of({ id, name, icon, description, type: kind })
     if (isRing(kind)) {
@@ -154,7 +151,7 @@ export const shop: CloudModule = {
     api.get('/v1/dressup/tabs', {}, tabs)
 
     api.get('/v1/dressup/mall/products', { type: int }, (me, { type }) => {
-      const offered = products.filter(({ kind }) => kind === type).map(({ product }) => trProduct(product))
+      const offered = products.filter(({ kind }) => kind === type).map(({ product }) => product)
       return answer(ShopProductListModel.whole({ diamondBalance: me.diamonds, products: offered }))
     })
 

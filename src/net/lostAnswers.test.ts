@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { giftCatalogue, goldApple } from '../../cloud/gifts/giftCatalogue'
+import { giftById, goldApple } from '../../cloud/gifts/giftCatalogue'
 import { putIntoBackpack } from '../../cloud/gifts/giveGift'
 import { setIntimacy } from '../../cloud/intimacy/addIntimacy'
 import { ask } from '../../cloud/intimacy/asking'
@@ -37,7 +37,7 @@ import { onLateAnswer } from './lateAnswers'
 const [stranger, friend, admirer] = [residentIds[6]!, residentIds[13]!, residentIds[15]!]
 const [SISTERS, BEAR] = [2, 3]
 const rose = GiftInfoModel.of({ id: 2 })
-const bear = giftCatalogue.find(({ name }) => name === '小熊')!
+const bear = giftById(4)!
 const [FRAME_FOR_A_WEEK, SMALL_PACKAGE] = [10_010, 200]
 const [PHONE_TASK, CRYSTALS, BEAR_IN_CRYSTALS] = [3, 6, 3]
 

@@ -154,7 +154,7 @@ test('who leaves the shop for another page does not find the tree there', async 
 })
 
 test('the rules name what luck and the week bring', () => {
-  const apple = LTPrisesModel.of({ luckValue: 120, name: goldApple.name, num: 2 })
+  const apple = LTPrisesModel.of({ luckValue: 120, name: '金苹果', num: 2 })
   const luck = LTPrizesConfgModel.of({
     totalLuckValue: 200,
     luckValuePrize: [apple, apple.with({ luckValue: 20, name: '玫瑰 *3' })],
