@@ -30,6 +30,7 @@ const harbin = spoken('哈尔滨', 'Harbin', 'ハルビン')
 const chongqing = spoken('重庆', 'Chongqing', '重慶')
 const hangzhou = spoken('杭州', 'Hangzhou', '杭州')
 
+/** New ones go to the end, since a place here is the id; worlds that exist don't get them. */
 export const RESIDENTS: readonly Resident[] = [
   resident(
     spoken('小满', 'Xiaoman', 'シャオマン'),
