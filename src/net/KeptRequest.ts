@@ -25,6 +25,14 @@ export class KeptRequest extends Model('KeptRequest', {
     return signature.Sign === this.signature.Sign
   }
 
+  /** The same without what it says: it is only told of, and never sent. */
+  get asMemory() {
+    return this.with({ method: '', parameters: {}, data: null })
+  }
+  get isMemory() {
+    return this.method === ''
+  }
+
   /** The server may have forgotten it: it would do it again. A clock that was set meanwhile says nothing of its age. */
   get isTooOld() {
     const ages = [deviceNow() - this.sentAt, serverNow() - Number(this.signature.Timestamp)]

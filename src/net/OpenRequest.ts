@@ -69,6 +69,8 @@ export class OpenRequest {
     const isTold = this.request.what !== ''
     if (answer === 'late') {
       this.isLate = true
+      // The app may be closed before there is an answer: then the next start says that it could not be confirmed.
+      if (isTold && !this.isKept) keepRequest(this.request.asMemory)
       return {
         // A login, a draw and the like have just failed: whoever asks again waits for the same answer.
         failure: isTold
@@ -99,7 +101,7 @@ export class OpenRequest {
 
   /** It must not be sent again: the server would do it twice. */
   private get isOver() {
-    return this.request.isTooOld || (this.wasSent && !this.options.isRepeated())
+    return this.request.isTooOld || this.request.isMemory || (this.wasSent && !this.options.isRepeated())
   }
 
   /**
@@ -176,7 +178,8 @@ export class OpenRequest {
 
   /** False: another tab has had its answer, and has told the person. */
   private forget(): boolean {
-    const isFirst = !this.isKept || forgetRequest(this.request)
+    const wasThere = forgetRequest(this.request)
+    const isFirst = !this.isKept || wasThere
     this.isKept = false
     return isFirst
   }

@@ -179,6 +179,18 @@ test('a server that knows no request again since the last start is not asked twi
   expect(asked).not.toContain(FEEDBACK)
 })
 
+test('who was promised to hear of it does so after the next start, also where a server is asked once', async () => {
+  const { signIn, hold, world, origin } = await start({ knowsRepeats: false })
+  const told = hearLateAnswers()
+  await signIn()
+  hold(FEEDBACK)
+  expect((await write('你好')).errorMessage).toBe('还没有收到回应，有结果会告诉你')
+  AppRequest.init({ baseURL: origin }) // as after a restart
+  AppRequest.resume()
+  await expect.poll(() => told).toEqual(['提反馈: unknown'])
+  expect([world.feedback.count(), keptRequests()]).toEqual([1, []])
+})
+
 test('a later request ends an older one that has no answer', async () => {
   const { signIn, lose, world } = await start()
   const told = hearLateAnswers()
