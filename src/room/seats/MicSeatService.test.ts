@@ -273,14 +273,19 @@ test('who has asked for a seat still waits after a cut', async () => {
   expect([micButtonOf(room), live.applicants.has(me.id)]).toEqual(['micApplying', true])
 })
 
-test('who was away for so long that they have left can ask for a seat again', async () => {
-  const { entered, connections, live, me } = await openTestRoom({ micMode: MicMode.request })
+test('who was away for so long that they have left can ask for a seat again, and hears if they get one all the same', async () => {
+  const { entered, connections, world, live, me } = await openTestRoom({ micMode: MicMode.request })
   const room = await entered()
   await room.seats.takeMic()
   connections.cut(me.id)
   connections.groups.putOut(live.channel, me.id)
   expect([micButtonOf(room), live.applicants.size]).toEqual(['micApplying', 0])
   await expect.poll(() => micButtonOf(room)).toBe('micJoin')
+  world.step(() => {
+    live.sit(me.id, 5)
+    tellSeats(world, live)
+  })
+  await expect.poll(() => showToast.mock.lastCall).toEqual(['你已上麦，大家能听到你说话'])
 })
 
 test('who gets a seat though their request had no answer reads that they are heard', async () => {

@@ -114,7 +114,10 @@ export class MicSeatService extends Controller {
     }
     // Until they sit, whatever the answer says.
     const isAsked = state.info.peek()?.micMode === MicMode.request && !this.mySeat
-    if (isAsked) state.isApplying.take({ data: true, askedAt })
+    if (isAsked) {
+      this.expectsSeat = false
+      state.isApplying.take({ data: true, askedAt })
+    }
     this.room.audio.noteSeatTaken(askedAt)
     trackEvent('voice_chat_room_mic_take', {
       ...roomProperties(state.info.peek()),
