@@ -30,14 +30,14 @@ export function WriteLetter({ letter }: { letter: BalloonLetterController }) {
         )}
         <BareTextArea
           {...limited}
-          class="min-h-0 flex-1 pt-8 text-16 leading-22 placeholder:text-[#b9a496]"
+          class="min-h-0 flex-1 pt-4 text-16 leading-22 placeholder:text-[#b9a496]"
           placeholder={isAnswer ? tr('此刻，我想说...') : tr('向天空说出你的悄悄话...')}
           onTooLong={sayTooLong}
           autoFocus
         />
         {isAnswer ? (
           // In one row: small phones would show two lines of the answer otherwise.
-          <div class="grid shrink-0 grid-cols-[1fr_auto_1fr] items-center pt-6 large:flex large:flex-col">
+          <div class="grid shrink-0 grid-cols-[1fr_auto_1fr] items-center pt-2 large:flex large:flex-col">
             <ReplyButton letter={letter} />
             <span class="justify-self-end">
               <TextCount {...limited} />
