@@ -101,7 +101,7 @@ export const RESIDENTS: readonly Resident[] = [
     spoken('我是摄影师', 'I’m a photographer', 'カメラマンだよ'),
   ),
   resident(
-    spoken('大雄不哭', 'Not Crying', '泣かないもん'),
+    spoken('大雄不哭', 'Brave Bear', '泣かないクマ'),
     [1, 1995, 7],
     [2, 9],
     spoken('慢热，但是很能聊', 'Slow to warm up, then I won’t stop talking', '人見知り。でも慣れたらよくしゃべる'),
