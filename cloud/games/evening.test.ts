@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ElementType } from '../../src/models/im'
+import { ElementType, type ImMessage } from '../../src/models/im'
 import { RoomPlayMode } from '../../src/models/room'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
@@ -7,7 +7,7 @@ import { startLogin } from '../people/logins'
 import { addPerson } from '../people/people'
 import { turnForward } from '../residents/clock'
 import { isResident } from '../residents/residents'
-import { enter, leave, liveRoom } from '../rooms/liveRoom'
+import { enter, leave, liveRoom, putOut } from '../rooms/liveRoom'
 import { createRoom } from '../rooms/records'
 import type { GameTable } from './GameTable'
 import { games } from './games'
@@ -47,12 +47,17 @@ async function start() {
   })
   async function invite(guest: number, cmd: string, about: object) {
     const data = JSON.stringify({ cmd, data: about })
-    expect(await phone.say(guest, '', { elementType: ElementType.custom, data })).toMatchObject({ code: 0 })
+    const answer = await phone.say(guest, '', { elementType: ElementType.custom, data })
+    expect(answer).toMatchObject({ code: 0 })
+    return answer.data!
   }
   return {
     people: [friend(host), friend(add('阿博')), friend(add('小菜'))] as const,
     askByChat: (id: number) => invite(id, 'game_room_invite', { room_id: roomId, game_icon: 'assets/game.png' }),
     askFromInside: (id: number) => invite(id, 'room_invite', { room: { room_id: roomId } }),
+    takeBack: async (invitation: ImMessage) =>
+      expect(await phone.connection.recall(invitation)).toMatchObject({ code: 0 }),
+    putOut: (id: number) => step(() => putOut(world, room, id)),
     seated: () => table.players.map((player) => player?.userId),
     playOneGame() {
       expect(table.isPlaying).toBe(true)
@@ -113,6 +118,17 @@ test('in a whole evening of three friends no resident takes a place that one of 
   bo.play()
   playOneGame()
 
+  // Both are cut off in the middle of a game, as in a tunnel.
+  mei.play()
+  bo.play()
+  for (const one of [mei, bo]) one.isCutOff()
+  wait(MINUTE / 2)
+  for (const one of [mei, bo]) {
+    one.come()
+    one.lookBack()
+  }
+  playOneGame()
+
   // One is cut off when there is nobody else.
   cai.go()
   wait(5 * MINUTE)
@@ -127,5 +143,16 @@ test('in a whole evening of three friends no resident takes a place that one of 
   bo.go()
   mei.play()
   waitAlone(3.5 * MINUTE)
+  expect(isPlaying()).toBe(true)
+})
+
+test('nobody waits for a friend who is put out, or whose invitation is taken back', async () => {
+  const { people, askByChat, takeBack, putOut, waitAlone, isPlaying } = await start()
+  const [mei, bo, cai] = people
+  for (const { come } of [mei, cai]) come()
+  await takeBack(await askByChat(bo.id))
+  putOut(cai.id)
+  mei.play()
+  waitAlone(12_000)
   expect(isPlaying()).toBe(true)
 })

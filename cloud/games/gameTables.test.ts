@@ -1,6 +1,6 @@
 import { io } from 'socket.io-client'
 import { expect, onTestFinished, test } from 'vitest'
-import { RoomRole } from '../../src/models/room'
+import { RoomPlayMode, RoomRole } from '../../src/models/room'
 import { fetchGameCode } from '../../src/room/games/gamesApi'
 import { updateRoomMode } from '../../src/room/roomApi'
 import { openTestRoom } from '../../testing/openTestRoom'
@@ -10,6 +10,7 @@ import { turnForward } from '../residents/clock'
 import { later } from '../residents/later'
 import { isResident } from '../residents/residents'
 import { enter, leave, letIn, liveRoom } from '../rooms/liveRoom'
+import { createRoom } from '../rooms/records'
 import type { World } from '../World'
 import { findRoomToPlay } from './findRoomToPlay'
 import { games } from './games'
@@ -249,4 +250,24 @@ test('residents who are banned from a room don’t come to play there, nor when 
   world.step(() => world.roomBlacklist.remove([roomId, free!]))
   turnForward(world, 11_000)
   expect(currentGame(world, liveRoom(world, roomId))!.table.players[1]?.userId).toBe(free)
+})
+
+test('a resident who is asked into another room comes once their game is over', async () => {
+  const { look, world, roomId, stranger } = await openTable()
+  const page = look()
+  await begin(world, page)
+  const { table } = currentGame(world, liveRoom(world, roomId))!
+  const resident = table.players[1]!.userId
+  const other = world.step(() =>
+    createRoom(world, stranger(), '', 'pad', { playMode: RoomPlayMode.game, gameId: five }),
+  )
+  world.step(() => {
+    enter(world, liveRoom(world, other), world.rooms.get(other)!.ownerId)
+    later(world, 0, 'comeToPlay', { userId: resident, roomId: other })
+  })
+  turnForward(world, 20_000)
+  expect(table.isPlaying).toBe(true)
+  await page.ask('giveUp')
+  turnForward(world, 10_000)
+  expect(world.whereabouts.get(resident)).toBe(other)
 })

@@ -75,14 +75,15 @@ export function changeTable(world: World, room: Room, change: (table: GameTable,
   return true
 }
 
-/** Frees the seats of those who left the room: at once when both are gone, else after the game. */
+/** Frees the seats of those who left the room. Not in a game: who was cut off may come back, also when both were. */
 function freeLeftSeats(world: World, room: Room, table: GameTable) {
+  if (table.isPlaying) return
   const seated = table.players.filter((player) => player !== null)
   const gone = seated.filter(({ userId }) => !room.inside.has(userId))
   if (gone.length === seated.length) {
     table.clear()
     seatOwner(world, room, table)
-  } else if (!table.isPlaying) for (const { userId } of gone) table.stand(userId)
+  } else for (const { userId } of gone) table.stand(userId)
 }
 
 /** Whether this is a person, no resident, without a place at the table. */

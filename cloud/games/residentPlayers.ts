@@ -20,6 +20,12 @@ function invite(world: World, room: Room, guest: number) {
 
 const mayEnter = (world: World, room: Room, userId: number) => !refusalFor(world, world.rooms.get(room.id)!, userId)
 
+function isPlaying(world: World, userId: number): boolean {
+  const roomId = world.whereabouts.get(userId)
+  const { table } = (roomId !== undefined && currentGame(world, liveRoom(world, roomId))) || {}
+  return !!table?.isPlaying && table.seatOf(userId) !== null
+}
+
 /** A resident for somebody who is alone: one of those inside, or else one who has time and comes in for it. */
 function findPartner(world: World, room: Room, waiting: number): number | undefined {
   if (!isAlone(world, room, waiting)) return
@@ -56,6 +62,8 @@ function comeToPlay(world: World, { userId, roomId }: Deeds['comeToPlay']) {
   const room = liveRoom(world, roomId)
   const { table } = currentGame(world, room) ?? {}
   if (room.inside.size === 0 || typeof table?.emptySeat() !== 'number' || !mayEnter(world, room, userId)) return
+  // Whoever they play with now would have won by that.
+  if (isPlaying(world, userId)) return later(world, OPEN_MS, 'comeToPlay', { userId, roomId })
   invite(world, room, userId)
   changeTable(world, room, (table, now) => table.sit(userId) && table.getReady(userId, now))
 }

@@ -11,7 +11,7 @@ import { checkMayWrite } from './mayWrite'
 import { messageFor } from './messageLogs'
 import { statusesOf } from './presence'
 import { Refused } from './Refused'
-import { keepInvitedPlace, letResidentAnswer } from './residentAnswers'
+import { freeInvitedPlace, keepInvitedPlace, letResidentAnswer } from './residentAnswers'
 import { sendChatMessage } from './sendChatMessage'
 
 /** An endpoint: `fields` are read from what was sent, and values of another type refused. */
@@ -41,7 +41,9 @@ export const deviceRequests: Readonly<Record<string, (asking: Asking, json: unkn
   recall: endpoint({ id: text }, ({ world, me }, { id }) => {
     const message = messageFor(world, me.id, id)
     if (message?.sender !== me.id || Date.now() - message.time >= RECALL_MS) throw new Refused('无法撤回')
-    if (!message.revoker) recallMessage(world, id, me.id)
+    if (message.revoker) return
+    freeInvitedPlace(world, message)
+    recallMessage(world, id, me.id)
   }),
 
   statuses: endpoint({ users: list(int) }, ({ world, me, connection }, { users }) => {

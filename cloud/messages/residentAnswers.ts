@@ -60,6 +60,12 @@ export function keepInvitedPlace(world: World, message: ImMessage) {
   if (roomId) promisePlace(world, liveRoom(world, roomId), guest, isResident(world, guest) ? 'coming' : 'asked')
 }
 
+/** Call for each message that its sender takes back: nobody waits any longer for whoever it has invited. */
+export function freeInvitedPlace(world: World, message: ImMessage) {
+  const roomId = roomInvitedTo(world, message)
+  if (roomId) liveRoom(world, roomId).promisedUntil.delete(message.receiver)
+}
+
 export const messageDeeds: Partial<DeedTable> = {
   readMessages(world, { by, from }) {
     if (hasList(by)) {

@@ -154,6 +154,8 @@ export function putOut(world: World, room: Room, userId: number) {
     world.connections?.groups.putOut(room.channel, userId)
     // Residents are in no group.
     if (room.inside.has(userId)) world.step(() => leave(world, room, userId))
+    // They don't come back: no place at the game waits for them.
+    for (const kept of [room.promisedUntil, room.leftAt]) kept.delete(userId)
   })
 }
 
