@@ -97,6 +97,27 @@ export const PERSONAL_TOPICS: readonly Topic[] = [
     }),
   },
   {
+    // Newcomers ask that in a room. Asked of one person alone, it means that somebody can't follow: see below.
+    sign: /(你们|大家).{0,3}(聊|说|讲)(些|点)?(什么|啥)|what (are|r) (you|u) (guys|all|people|two) (talking|chatting) about|(みんな|皆).{0,3}何の?話|何の話(を|して|ですか)/i,
+    answers: spokenTexts({
+      '东一句西一句的，你来得正好': [
+        'A bit of everything. You’re just in time',
+        'いろいろだよ。ちょうどいいところに来たね',
+      ],
+      '早就跑题了，你来起个头吧': [
+        'We’ve lost track ourselves. You pick something',
+        '脱線しちゃった。次の話題、お願いしていい？',
+      ],
+    }),
+  },
+  {
+    sign: /(等会儿?|等一下|马上|一会儿?)就?回来|be right back|\bbrb\b|back in a (minute|min|bit|sec|second|moment)\b|すぐ(に)?(戻|もど)/i,
+    answers: spokenTexts({
+      '去吧，我在这儿': ['Go ahead, I’ll be here', 'いってらっしゃい、ここにいるね'],
+      '好，等你回来接着聊': ['Okay, we’ll go on when you’re back', 'うん、戻ったら続きを話そう'],
+    }),
+  },
+  {
     sign: /答非所问|(听|看)不懂|没(听|看)懂|什么意思|在说什么|说过了|^(啊|什么|哈|嗯)?[?？]+$|what (are|r) (you|u) (talking about|saying)|what do (you|u) mean|\bwdym\b|no sense|(don.?t|didn.?t) (understand|get it|answer)|already (said|told|asked)|(said|told me|asked) that|^(what|huh|pardon|eh)[?!. ]*$|意味(が|わ)|どういう意味|(かみ|噛み)合|さっきも|^(え|は|ん|何|なに)[っー]*[?？]+$/i,
     answers: spokenTexts({
       '不好意思，我刚才没跟上。换个说法再跟我讲一次？': [
