@@ -183,12 +183,14 @@ test('who was promised to hear of it does so after the next start, also where a 
   const { signIn, hold, world, origin } = await start({ knowsRepeats: false })
   const told = hearLateAnswers()
   await signIn()
-  hold(FEEDBACK)
+  const release = hold(FEEDBACK)
   expect((await write('你好')).errorMessage).toBe('还没有收到回应，有结果会告诉你')
   AppRequest.init({ baseURL: origin }) // as after a restart
   AppRequest.resume()
   await expect.poll(() => told).toEqual(['提反馈: unknown'])
   expect([world.feedback.count(), keptRequests()]).toEqual([1, []])
+  release()
+  await expect.poll(() => told.length).toBe(2) // the first tab, which was not closed here, tells what it hears
 })
 
 test('a later request ends an older one that has no answer', async () => {
