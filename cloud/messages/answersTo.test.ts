@@ -42,8 +42,6 @@ test.each([
   ['食べ物は何が好き？', /^My answer changes every week/],
   ['My cat is so cute', /^An orange cat/],
   ['Good evening', 'Hi there! How was your day?'],
-  ['你们在聊什么？', 'A bit of everything. You’re just in time'],
-  ['What are you talking about?', /^Sorry, I lost the thread/],
   ['我先去洗澡，等会儿回来', 'Go ahead, I’ll be here'],
   ['友達になってください', /a friend here$/],
   ['I painted the kitchen door green', 'And then?'],

@@ -4,13 +4,13 @@ import { residentFacts } from '../people/seededPeople'
 import { type Spoken, spokenOf } from '../spoken'
 import { translateMarked } from '../texts'
 import { DAY, LEADS, PERSONAL_TOPICS, SHORT_TOPICS, TO_REPLIES } from './smallTalk'
-import { ABOUT_THEMSELVES, ASKS_BACK, TO_ANYTHING, TO_QUESTIONS, TO_STORIES, TOPICS } from './talkWords'
+import { ABOUT_THEMSELVES, ASKS_BACK, TO_ANYTHING, TO_QUESTIONS, TO_STORIES, TOPICS, type Topic } from './talkWords'
 
 /**
  * What a resident can answer to a text, and what else once the person has heard all of it. `before` is what the
- * resident has said last: the text may answer it.
+ * resident has said last: the text may answer it. `here`: what people mean where they write, before all other topics.
  */
-export function answersTo(text: string, by: Readonly<Person>, before = ''): Answers {
+export function answersTo(text: string, by: Readonly<Person>, before = '', here: readonly Topic[] = []): Answers {
   const grave = GRAVE.find(({ sign }) => sign.test(text))
   if (grave) return [grave.answers, []]
 
@@ -37,7 +37,10 @@ export function answersTo(text: string, by: Readonly<Person>, before = ''): Answ
     if (isWell && wasAskedAboutDay) return [DAY.toWell, TO_REPLIES]
   }
 
-  const topic = ALL_TOPICS.find(({ sign }) => sign.test(point)) ?? ALL_TOPICS.find(({ sign }) => sign.test(text))
+  const topic =
+    here.find(({ sign }) => sign.test(text)) ??
+    ALL_TOPICS.find(({ sign }) => sign.test(point)) ??
+    ALL_TOPICS.find(({ sign }) => sign.test(text))
   if (topic) return [topic.answers, others]
   if (question || !/[?？]$/.test(before)) return [others, ANYTHING]
   return [askedFor ? ABOUT_THEMSELVES[askedFor].replies : TO_REPLIES, others]

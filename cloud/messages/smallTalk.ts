@@ -97,20 +97,6 @@ export const PERSONAL_TOPICS: readonly Topic[] = [
     }),
   },
   {
-    // Newcomers ask that in a room. Asked of one person alone, it means that somebody can't follow: see below.
-    sign: /(你们|大家).{0,3}(聊|说|讲)(些|点)?(什么|啥)|what (are|r) (you|u) (guys|all|people|two) (talking|chatting) about|(みんな|皆).{0,3}何の?話|何の話(を|して|ですか)/i,
-    answers: spokenTexts({
-      '东一句西一句的，你来得正好': [
-        'A bit of everything. You’re just in time',
-        'いろいろだよ。ちょうどいいところに来たね',
-      ],
-      '早就跑题了，你来起个头吧': [
-        'We’ve lost track ourselves. You pick something',
-        '脱線しちゃった。次の話題、お願いしていい？',
-      ],
-    }),
-  },
-  {
     sign: /(等会儿?|等一下|马上|一会儿?)就?回来|be right back|\bbrb\b|back in a (minute|min|bit|sec|second|moment)\b|すぐ(に)?(戻|もど)/i,
     answers: spokenTexts({
       '去吧，我在这儿': ['Go ahead, I’ll be here', 'いってらっしゃい、ここにいるね'],
