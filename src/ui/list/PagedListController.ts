@@ -91,41 +91,42 @@ export class PagedListController<T, Cursor = string> extends Controller {
   private async renewFrom(at: number): Promise<boolean> {
     const fresh = this.latest('renewal')
     let pages = this.pages.slice(0, at)
-    for (let rows = 0; ; ) {
+    for (let rows = 0; rows < MOST_NEW; rows += pages.at(-1)!.items.length) {
       const { data: page } = await this.ask(pages)
       if (!page || !fresh()) return false
       pages = [...pages, page]
-      rows += page.items.length
       const met = this.pages.findIndex(({ next }, old) => old >= at && deepEquals(next, page.next))
       if (met >= 0 || page.next === null || this.holdsPlace(pages)) {
         this.show([...pages, ...(met < 0 ? [] : this.pages.slice(met + 1))])
         return true
       }
       if (!this.isSeen(this.pages[at]!, at)) return true // somebody has scrolled on
-      if (rows < MOST_NEW) continue
-      // What stood in the first page can't be asked for: it had no cursor.
-      if (at === 0) this.waitsForStart = true
-      else this.show(pages)
-      return at > 0
     }
+    // What stood in the first page can't be asked for: it had no cursor.
+    if (at === 0) this.waitsForStart = true
+    else this.show(pages)
+    return at > 0
   }
 
   /** At the start of the list the first page is seen, whoever may have left it. */
   private isSeen({ items }: Page<T, Cursor>, at: number): boolean {
-    const { ids, from, to, isAtStart } = this.rowsInView()
-    if (at === 0 && (isAtStart || this.waitsForStart)) return isAtStart
-    const seen = ids.slice(from, to)
-    return this.rowIdsOf(items).some((id) => seen.includes(id))
+    const { isAtStart } = this.rowsInView()
+    return at === 0 && (isAtStart || this.waitsForStart) ? isAtStart : this.seenOf(this.rowIdsOf(items)).length > 0
   }
 
   /** Whether newer pages hold most of what can be seen, and enough behind it to fill the screen. */
   private holdsPlace(pages: readonly Page<T, Cursor>[]): boolean {
     const { ids, from, to, isAtStart } = this.rowsInView()
     const newer = this.rowIdsOf(this.itemsOf(pages))
-    if (isAtStart) return newer.length >= to
-    const left = ids.slice(from, to).filter((id) => newer.includes(id))
+    const left = this.seenOf(newer)
     const last = left.at(-1)!
+    if (isAtStart) return newer.length >= to
     return 2 * left.length > to - from && newer.length - newer.indexOf(last) >= to - ids.indexOf(last)
+  }
+
+  private seenOf(rows: readonly RowId[]): readonly RowId[] {
+    const { ids, from, to } = this.rowsInView()
+    return ids.slice(from, to).filter((id) => rows.includes(id))
   }
 
   /** The ids of the rows that these items are drawn as: one for each, unless a list says otherwise. */

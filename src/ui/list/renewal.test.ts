@@ -12,15 +12,15 @@ import { PagedListController } from './PagedListController'
 const SEED = Number(process.env.SEED) || 1
 const SEQUENCES = 20
 const STEPS = 60
-const PAGE = 20
 /** So many rows fit on the screen. */
 const SCREEN = 8
 
 /** `mostBetween`: so many others may come between the rows on the screen, and move some of them. */
 const kinds = {
-  'newest first': { isNewPlace: true, direction: -1, mostBetween: 0 },
-  'earliest first': { isNewPlace: true, direction: 1, mostBetween: 0 },
-  'by value': { isNewPlace: false, direction: -1, mostBetween: 3 },
+  'newest first': { isNewPlace: true, direction: -1, mostBetween: 0, size: 20 },
+  'earliest first': { isNewPlace: true, direction: 1, mostBetween: 0, size: 20 },
+  'by value': { isNewPlace: false, direction: -1, mostBetween: 3, size: 20 },
+  'in pages smaller than the screen': { isNewPlace: true, direction: -1, mostBetween: 0, size: 3 },
 } as const
 
 const settled = () => new Promise((go) => setTimeout(go))
@@ -60,7 +60,7 @@ class Reader {
   private page(after: number | null) {
     this.asked++
     const follows = (id: number) => after === null || (this.places.get(id)! - after) * this.kind.direction > 0
-    const items = this.onServer.filter(follows).slice(0, PAGE)
+    const items = this.onServer.filter(follows).slice(0, this.kind.size)
     return ApiResponse.success({ items, next: items.length > 0 ? this.places.get(items.at(-1)!)! : null })
   }
 
@@ -84,12 +84,16 @@ class Reader {
     for (let at = this.below(3); at > 0 && this.places.size > 0; at--) this.put(this.anybody()) // left, and came back
   }
 
-  /** The list changes, and the row that is read stays where it was, as `useKeptPlace` does it. */
+  /** The list changes, and the row that is read stays where it was, as the view does it. */
   private async follow(change: Promise<unknown>) {
     await change
-    const inView = this.list.rowsInView()
-    const place = !inView.isAtStart && findPlace(inView, this.list.loadedItems.peek())
+    const { loadedItems, rowsInView, renewSeen } = this.list
+    const inView = rowsInView()
+    const items = loadedItems.peek()
+    if (inView.ids === items) return
+    const place = !inView.isAtStart && findPlace(inView, items)
     this.look(place ? this.top + place.now - place.before : 0)
+    await this.follow(renewSeen())
   }
 
   private async scroll(rows: number) {
@@ -130,7 +134,8 @@ class Reader {
     const before = this.seen
     const { top } = this
     await this.follow(settled())
-    expect(this.asked).toBeLessThanOrEqual(scrollsOn ? 6 : 3)
+    // So many rows, however deep one reads: a page or two, and seldom more where much has changed.
+    expect(this.asked * this.kind.size).toBeLessThanOrEqual(scrollsOn ? 160 : 100)
     const untouched = before.filter((id) => !this.moved.has(id))
     if (top > 0 && 2 * untouched.length > SCREEN) {
       const loaded = this.list.loadedItems.peek()
