@@ -3,17 +3,9 @@ import type { Page } from '@playwright/test'
 import { Hono } from 'hono'
 import { proxy } from 'hono/proxy'
 import { expect, test } from './journey'
-import { front, openByLink, signIn } from './people'
+import { front, openByLink, signIn, untilKept } from './people'
 
 test.use({ serviceWorkers: 'allow' })
-
-/** A busy machine takes a while to load the whole app onto the device. */
-const untilKept = (page: Page, title = 'Lumiq') =>
-  expect
-    .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()), {
-      timeout: 90_000,
-    })
-    .toContain(`<title>${title}</title>`)
 
 const areDrawn = (pictures: Element[]) => pictures.every((picture) => (picture as HTMLImageElement).naturalWidth > 0)
 

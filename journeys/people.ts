@@ -51,6 +51,17 @@ export function keepOnDevice(entries: readonly [string, unknown][]) {
   for (const [key, value] of entries) localStorage.setItem(`pelmo/${key}`, JSON.stringify(value))
 }
 
+/**
+ * Settles once the whole app lies on the device, which takes a busy machine a while. The journey has to allow the worker:
+ * `test.use({ serviceWorkers: 'allow' })`.
+ */
+export const untilKept = (page: Page, title = 'Lumiq') =>
+  expect
+    .poll(() => page.evaluate(async () => navigator.serviceWorker.controller && (await caches.match('/'))?.text()), {
+      timeout: 90_000,
+    })
+    .toContain(`<title>${title}</title>`)
+
 /** Somebody else, signed in on a phone of their own. */
 export async function newPhone(browser: Browser, known: JourneyPerson = {}) {
   const page = await (await browser.newContext()).newPage()

@@ -1,5 +1,8 @@
+import { randomBytes } from 'node:crypto'
 import type { Page, Request } from '@playwright/test'
+import sharp from 'sharp'
 import { openProxy } from '../testing/openProxy'
+import { openSlowLine } from '../testing/openSlowLine'
 import { cloud, expect, test } from './journey'
 import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled, seat, signIn } from './people'
 
@@ -87,4 +90,64 @@ test('on a slow connection nothing that comes is given up: the first start loads
     [...document.images].every(({ complete, loading }) => complete || loading === 'lazy'),
   )
   expect(givenUp).toEqual([])
+})
+
+test('on a slow line a photo is sent and loaded once, though others are answered meanwhile, and one answer is slow', async ({
+  page,
+  baseURL,
+}) => {
+  const line = await openSlowLine(Number(new URL(baseURL!).port))
+  await signIn(page)
+  await page.goto(line.url)
+  await page.getByRole('tab', { name: '广场' }).click()
+  await page.getByRole('button', { name: '发布动态' }).click()
+  await front(page).getByRole('textbox').fill('江边的风')
+  const size = { width: 400, height: 400, channels: 3 } as const
+  const noise = await sharp(randomBytes(480_000), { raw: size }).png().toBuffer()
+  await choosePictures(page, front(page).getByRole('button', { name: '添加' }), noise)
+  const asked: string[] = []
+  page.on('request', (request) => /\/files\/[^?]+$/.test(request.url()) && asked.push(request.method()))
+
+  line.slowDown({ bytesPerSecond: 60_000, latencyMs: 600 })
+  await front(page).getByRole('button', { name: '发布', exact: true }).click()
+  await page.getByRole('article').getByText('江边的风').click()
+  cloud.delay('/api/v1/moment/comments', 4000)
+  await front(page, '/momentDetail').getByRole('button', { name: '查看图片' }).click()
+  const isWhole = (pictures: Element[]) =>
+    (pictures as HTMLImageElement[]).some(({ complete, naturalWidth }) => complete && naturalWidth === 400)
+  await expect.poll(() => front(page, '/imagesPreview').locator('img').evaluateAll(isWhole)).toBe(true)
+  expect(asked).toEqual(['HEAD', 'PUT', 'GET']) // the first asks whether the store is there
+  line.close()
+})
+
+/** Asks for a page that this device has never seen while the server is gone, until the app says that it can't come. */
+async function missPage(page: Page, baseURL: string, trouble: 'down' | 'silent') {
+  const proxy = await openProxy(() => Number(new URL(baseURL).port))
+  await signIn(page)
+  await page.goto(proxy.url)
+  await front(page).getByRole('tab', { name: '首页' }).waitFor()
+  proxy.break(trouble)
+  await openByLink(page, 'about')
+  await expect(front(page).getByText('加载失败，点击重试')).toBeVisible()
+  proxy.mend()
+  return proxy
+}
+
+test('a page whose code could not come from a server that was down comes by itself', async ({ page, baseURL }) => {
+  const proxy = await missPage(page, baseURL!, 'down')
+  await expect(front(page).getByText('隐私政策')).toBeVisible()
+  proxy.close()
+})
+
+test('a page whose code hangs on a connection that fell silent comes when somebody tries again', async ({
+  page,
+  baseURL,
+}) => {
+  const proxy = await missPage(page, baseURL!, 'silent')
+  // Other connections may have died as well: then it takes another tap.
+  await expect(async () => {
+    await front(page).getByText('加载失败，点击重试').click({ timeout: 1000 })
+    await expect(front(page).getByText('隐私政策')).toBeVisible({ timeout: 20_000 })
+  }).toPass()
+  proxy.close()
 })

@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test'
 import { openProxy } from '../testing/openProxy'
 import { cloud, expect, test } from './journey'
-import { front, openByLink, roomCalled, signIn } from './people'
+import { front, openByLink, roomCalled, signIn, untilKept } from './people'
 
 /** The resident 一颗柠檬. */
 const LEMON = 10006
+
+test.use({ serviceWorkers: 'allow' })
 
 interface Both {
   me: { id: number; phone: string }
@@ -149,6 +151,7 @@ for (const [where, trouble] of combinations) {
     cloud.tell('intimacy', me.id, other.id, 500)
     await page.goto(proxy.url)
     await lookElsewhere(page) // its code is there from now on
+    if (trouble === 'the network leads nowhere') await untilKept(page) // code that hangs would need a tap
     for (const { name, path, taps = [], before, change, after } of cases[where]!) {
       await test.step(name, async () => {
         await openByLink(page, path({ me, other }))
@@ -190,21 +193,3 @@ test('a chat that was opened without a server is whole, and read, once there is 
   await expect(page.getByRole('tab', { name: '消息' })).toHaveText('消息') // nothing is unread
   proxy.close()
 })
-
-for (const trouble of ['down', 'silent'] as const) {
-  test(`a link to a page that this device has never seen says that it can't come from a ${trouble} server, and brings it later`, async ({
-    page,
-    baseURL,
-  }) => {
-    const proxy = await openProxy(() => Number(new URL(baseURL!).port))
-    await signIn(page)
-    await page.goto(proxy.url)
-    await front(page).getByRole('tab', { name: '首页' }).waitFor()
-    proxy.break(trouble)
-    await openByLink(page, 'about')
-    await expect(front(page).getByText('加载失败，点击重试')).toBeVisible()
-    proxy.mend()
-    await expect(front(page).getByText('隐私政策')).toBeVisible()
-    proxy.close()
-  })
-}

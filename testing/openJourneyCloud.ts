@@ -21,17 +21,19 @@ import { MemoryBox, type Stored } from '../src/platform/KeyValueBox'
 /** How long an answer takes on average, as from a server far away: finds journeys that don't wait for it. */
 const SLOW_MS = Number(process.env.SLOW_MS ?? 0)
 
-/** Lets each request wait, so that answers overtake each other. Code and pictures come sooner: they load in chains. */
-function slowed(answer: RequestListener): RequestListener {
-  if (!SLOW_MS) return answer
-  return (request, response) => {
+/**
+ * Lets each request wait, so that answers overtake each other. Code and pictures come sooner: they load in chains. `delays`
+ * says how long those to some endpoints take.
+ */
+const slowed =
+  (answer: RequestListener, delays: ReadonlyMap<string, number>): RequestListener =>
+  (request, response) => {
     const isFile = /(\/|\.\w+)(\?|$)/.test(request.url!)
-    setTimeout(
-      () => response.destroyed || answer(request, response),
-      isFile ? SLOW_MS / 8 : SLOW_MS * (0.5 + Math.random()),
-    )
+    const usualMs = isFile ? SLOW_MS / 8 : SLOW_MS * (0.5 + Math.random())
+    const ms = delays.get(request.url!.replace(/\?.*/, '')) ?? usualMs
+    if (ms) setTimeout(() => response.destroyed || answer(request, response), ms)
+    else answer(request, response)
   }
-}
 
 /** What a journey sets of a person. The rest is as with anybody who signed up a while ago. */
 export interface JourneyPerson extends Partial<Person> {
@@ -52,7 +54,9 @@ export async function openJourneyCloud() {
   const { site, connections, command, reports } = createCloud(world, { folder: join(folder, 'files') })
   serveApp(site, 'dist/tested/app')
   const stopClock = startClock(world)
-  const server = createServer(slowed(getRequestListener((request) => site.fetch(request))))
+  const delays = new Map<string, number>()
+  const listener = getRequestListener((request) => site.fetch(request))
+  const server = createServer(slowed(listener, delays))
   connections.attach(server)
   await new Promise<void>((ready) => server.listen(0, ready))
   let people = 0
@@ -85,6 +89,8 @@ export async function openJourneyCloud() {
     /** What the app has told the receivers of statistics and crashes. */
     reports,
     signIn,
+    /** Lets all answers of an endpoint take so long from now on. */
+    delay: (path: string, ms: number) => void delays.set(path, ms),
     /** Runs a command, as `npm run cloud -- …` does. */
     tell: (...words: (string | number)[]) => command(words.map(String)),
     /** Changes the world, in one step. */

@@ -12,7 +12,7 @@ import { addPerson, type Person } from '../cloud/people/people'
 import { requestLogin } from '../src/account/accountApi'
 import { layers } from '../src/core/layers'
 import { OneShot } from '../src/core/OneShot'
-import { isReachable, reportNoAnswer, unansweredCount, untilReachable } from '../src/core/reachability'
+import { isServerThere, serverState, unansweredCount } from '../src/core/reachability'
 import { provide } from '../src/core/services'
 import { PushService } from '../src/im/PushService'
 import { UploadManager } from '../src/net/UploadManager'
@@ -33,10 +33,8 @@ let forgotten = 0
  */
 async function forgetFailures() {
   if (unansweredCount.peek() === forgotten || vi.isFakeTimers()) return
-  const isOver = untilReachable()
-  isReachable.value = false
-  reportNoAnswer()
-  await isOver
+  serverState.value = 'gone'
+  await isServerThere()
   forgotten = unansweredCount.peek()
 }
 

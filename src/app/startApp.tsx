@@ -3,7 +3,7 @@ import { isDomesticChannel, loadDistributionChannel } from '../core/device'
 import { LocalStore, setStorage } from '../core/LocalStore'
 import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
-import { watchForLostFiles } from '../core/lostFiles'
+import { replaceLostPictures } from '../core/lostFiles'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
 import { findOrNull, provide } from '../core/services'
 import { outsideUrl, settings } from '../core/settings'
@@ -31,7 +31,7 @@ import { showAgreementGate } from './showAgreementGate'
 /** Starts the app, from an empty document to its first page. */
 export async function startApp() {
   unlockPlayers()
-  watchForLostFiles()
+  replaceLostPictures()
   const appLinks = new BrowserAppLinks() // before entries of the history copy the address
   const device = new BrowserDevice()
   const crash = new BrowserCrashClient(device)

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { speedUpTime } from '../../testing/speedUpTime'
 import { Controller } from './Controller'
-import { isReachable, setServerProbe } from './reachability'
+import { OneShot } from './OneShot'
+import { setServerProbe } from './reachability'
 import { atHand, Slot, screen } from './Slot'
 
 class Part extends Controller {}
@@ -35,25 +37,31 @@ test('a screen that cannot even be opened takes nobody with it', () => {
   slot.dispose()
 })
 
-test.each([
-  ['fails', () => Promise.reject(new TypeError('Failed to fetch'))],
-  ['hangs', () => new Promise<never>(() => {})],
-])('code that %s without a network comes by itself once there is one', async (_, loseCode) => {
+const part = screen(
+  () => new Part(),
+  () => null as never,
+)
+
+test('code that fails without a network comes by itself once there is one', async () => {
   let isCut = true
   setServerProbe(async () => !isCut)
-  const part = screen(
-    () => new Part(),
-    () => null as never,
-  )
   const slot = new Slot(async () => {
-    if (isCut) return loseCode()
+    if (isCut) throw new TypeError('Failed to fetch')
     return { default: part }
   }, undefined)
   await expect.poll(() => slot.content.value.at).toBe('failed')
   isCut = false
   expect(await slot.ready).toBeInstanceOf(Part)
-  isReachable.value = false // the next cut is nothing to a page that stands, though the first try still hangs
+  slot.dispose()
+})
+
+test('code that takes long holds up nobody, and shows once it comes', async () => {
+  speedUpTime()
+  const arrival = new OneShot<{ default: typeof part }>()
+  const slot = new Slot(() => arrival.done, undefined)
+  await expect.poll(() => slot.content.value.at).toBe('failed')
+  arrival.complete({ default: part })
+  expect(await slot.ready).toBeInstanceOf(Part)
   expect(slot.content.value.at).toBe('ready')
-  isReachable.value = true
   slot.dispose()
 })

@@ -1,11 +1,12 @@
 import type { VNode } from 'preact'
+import { untilThere } from '../platform/http'
 import { doubtKeptFiles } from '../platform/offline/doubtKeptFiles'
 import { hasNewerVersion } from '../platform/offline/hasNewerVersion'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { loadCode } from './lostFiles'
 import { OneShot } from './OneShot'
-import { expectAnswer, reportNoAnswer, retryOnceReachable } from './reachability'
+import { reportNoAnswer, retryOnceReachable } from './reachability'
 import { computed, reactive, untracked } from './reactive'
 import { untilTrue } from './untilTrue'
 import { currentVisibility, openSeenWhile } from './upToDate'
@@ -15,6 +16,8 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
   private opened = new OneShot<C | null>()
   private onReady: ((it: C) => void) | null = null
+  /** Its code has neither come nor failed for long. */
+  private isHanging = false
 
   constructor(
     private load: Load<Input, C>,
@@ -52,17 +55,27 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
     if (isSecondTry) doubtKeptFiles()
-    const onSilence = () => void (this.isMissing && this.failUntilReached('no answer'))
-    const stopWaiting = this.own(expectAnswer({ onSilence }).end)
+    if (isSecondTry && this.isHanging) {
+      // Its connection has died without a word, and the browser would only go on waiting for the same request.
+      globalThis.stop()
+      await untilThere(import.meta.env.BASE_URL, this.signal).catch(() => {})
+    }
+    // It may still come, and then shows. But nobody is held up by it.
+    const stopWaiting = this.later(PATIENCE_MS, () => {
+      this.isHanging = true
+      if (this.isMissing) this.fail('no answer')
+    })
     try {
       const { default: arriving } = await loadCode(this.load)
       loaded.set(this.load, arriving)
       if (this.isMissing) this.fill(arriving)
     } catch (error) {
+      this.isHanging = false
       // The server has only the newest version's code: trying again would fail for ever.
       if (isSecondTry && (await hasNewerVersion()) && (await mayReload())) location.reload()
       else if (this.isMissing) {
-        this.failUntilReached(error)
+        this.fail(error)
+        this.own(retryOnceReachable(() => this.content.peek().at === 'failed' && this.open()))
         reportNoAnswer()
       }
     } finally {
@@ -73,11 +86,6 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   // Several tries may be running: the first that arrives is shown.
   private get isMissing() {
     return !this.isClosed && this.content.peek().at !== 'ready'
-  }
-
-  private failUntilReached(error: unknown) {
-    this.fail(error)
-    this.own(retryOnceReachable(() => this.content.peek().at === 'failed' && this.open()))
   }
 
   private fill(screen: Screen<Input, C>) {
@@ -143,6 +151,9 @@ export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Lo
   loaded.set(load, ready)
   return load
 }
+
+/** Whoever waits longer for a screen gets a way to try again. */
+const PATIENCE_MS = 10_000
 
 /** Whether the app may be loaded anew, though somebody may have written something. Set by those who can ask. */
 let mayReload = async () => true

@@ -19,6 +19,8 @@ export function registerBundledPictures(urls: Readonly<Record<string, string>>) 
 /** Holds on to the pictures: the browser would drop the decoded ones, and decode them again. */
 const held: Record<string, HTMLImageElement> = {}
 
+export const preloadedPictures = () => Object.values(held)
+
 /** Loads some of the app's own pictures before they are shown, since late ones flicker. */
 export function preloadPictures(...paths: string[]) {
   for (const path of paths) held[path] ??= Object.assign(new Image(), { src: assetUrl(path) })

@@ -1,75 +1,77 @@
+import { preloadedPictures } from './assets'
 import { onChange } from './onChange'
-import { graceForOthers, isReachable, isSendingFiles, reportNoAnswer, signCount } from './reachability'
+import { cutAt, doubt, expectAnswer } from './reachability'
+
+const LATE_MS = 3000
+/** On the slowest connection a photo needs minutes. */
+const LIMIT_MS = 600_000
 
 /**
- * Code and pictures on a connection that died without a word never come: the browser waits for ever, asks for none of
- * them again meanwhile, and opens only a few connections to a host. So what is missing long after the server has answered
- * again is given up, with all else that the page is loading. Each of them then tries again as after any cut.
+ * Pictures on a connection that died without a word never come: the browser waits for ever, and asks for none of them again
+ * meanwhile. After a cut, another request brings each of them. Nothing is ended that may still come.
  */
-export function watchForLostFiles() {
-  let timer: ReturnType<typeof setTimeout> | undefined
-  /** Something else has taken long meanwhile. */
-  let hasNewDoubt = false
-  /** The server could not be reached since all was there. */
-  let wasCut = false
-  const forget = () => {
-    wasCut = true
-    clearTimeout(timer)
-    timer = undefined
-    graceMs = GRACE_MS // what hung before says nothing of the next cut
+export function replaceLostPictures() {
+  let before: readonly HTMLImageElement[] = []
+  let older = before
+  const timer = setInterval(() => {
+    const missing = findMissingPictures()
+    // Once for each: a lazy one may not even have begun.
+    if (missing.some((picture) => before.includes(picture) && !older.includes(picture))) doubt()
+    older = before
+    before = missing
+  }, LATE_MS)
+  const stopWatching = onChange(cutAt, () => {
+    const preloaded = preloadedPictures().filter(({ complete }) => !complete)
+    for (const picture of [...preloaded, ...findMissingPictures()]) void replacePicture(picture)
+  })
+  return () => {
+    clearInterval(timer)
+    stopWatching()
   }
-  const wait = (missing: readonly unknown[]) => {
-    hasNewDoubt = false
-    if (missing.length === 0) wasCut = false
-    else timer = setTimeout(look, Math.max(graceMs, graceForOthers()), missing, isSendingFiles())
-  }
-  function look(missing: readonly unknown[], wasSendingFiles: boolean) {
-    timer = undefined
-    const isBehindFile = (wasSendingFiles || isSendingFiles()) && !wasCut
-    const onTheirWay = new Set(findMissing())
-    const late = missing.filter((file) => onTheirWay.has(file))
-    if (late.length === 0) graceMs = GRACE_MS
-    // While some of them come, the others are only slow: what has come of them would be lost. So would what is being sent.
-    if (late.length < missing.length || isBehindFile) return wait(hasNewDoubt ? [...onTheirWay] : late)
-    wasCut = false
-    graceMs *= 2 // on a slow connection they need longer
-    globalThis.stop()
-    reportNoAnswer()
-  }
-  const begin = () => {
-    if (timer) hasNewDoubt = true
-    else wait(findMissing())
-  }
-  const stops = [onChange(isReachable, (isBack) => isBack || forget()), onChange(signCount, begin), forget]
-  return () => stops.forEach((stop) => void stop())
 }
 
-/** Whatever is only slow comes in this time after the server has answered others again. */
-const GRACE_MS = 5000
+/** What comes first is shown: this one, or what the browser still waits for. */
+async function replacePicture(picture: HTMLImageElement) {
+  const { src } = picture
+  try {
+    const signal = AbortSignal.timeout(LIMIT_MS)
+    const answer = await fetch(src, { cache: 'reload', credentials: 'omit', signal })
+    const address = URL.createObjectURL(await answer.blob())
+    const forget = () => URL.revokeObjectURL(address)
+    if (!answer.ok || picture.complete || picture.src !== src) return forget()
+    for (const end of ['load', 'error']) picture.addEventListener(end, forget, { once: true })
+    picture.src = address
+  } catch {} // its server lets nobody read it, or is gone: the browser itself gives it up in the end
+}
 
-let graceMs = GRACE_MS
-const loadingCode = new Set<symbol>()
+const findUnfinishedPictures = () => [...(globalThis.document?.images ?? [])].filter(({ complete }) => !complete)
+/** Pictures on their way. Browsers load lazy ones once they are near the screen. */
+const findMissingPictures = () =>
+  findUnfinishedPictures().filter((picture) => !isLazy(picture) || isNearScreen(picture))
+const isLazy = ({ loading }: HTMLImageElement) => loading === 'lazy'
+function isNearScreen(picture: HTMLImageElement) {
+  const { top, bottom } = picture.getBoundingClientRect()
+  return bottom > -innerHeight && top < 2 * innerHeight && bottom > top
+}
 
-/** Loads code, so that `watchForLostFiles` knows of it. */
+let codeOnItsWay = 0
+
+/** Loads code for a screen. If it takes long the server is asked whether it is there. */
 export async function loadCode<T>(load: () => Promise<T>): Promise<T> {
-  const loading = Symbol()
-  loadingCode.add(loading)
+  const end = expectAnswer()
+  codeOnItsWay++
   try {
     return await load()
   } finally {
-    loadingCode.delete(loading)
+    codeOnItsWay--
+    end()
   }
 }
 
-/** Code and pictures that are on their way. Lazy pictures may only wait until they are seen. */
-const findMissing = (): unknown[] => [
-  ...loadingCode,
-  ...[...(globalThis.document?.images ?? [])].filter(({ complete, loading }) => !complete && loading !== 'lazy'),
-]
+const LOOK_MS = 200
 
 /** Settles once nothing is on its way that the person waits for. On a slow connection, what is loaded ahead would delay it. */
 export async function untilAllIsLoaded() {
-  while (findMissing().length > 0) await new Promise((look) => setTimeout(look, LOOK_MS))
+  const isLoading = () => codeOnItsWay > 0 || !findUnfinishedPictures().every(isLazy)
+  while (isLoading()) await new Promise((look) => setTimeout(look, LOOK_MS))
 }
-
-const LOOK_MS = 200

@@ -1,5 +1,6 @@
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import {
+  cutAt,
   expectAnswer,
   isReachable,
   noteAnswer,
@@ -70,57 +71,56 @@ test('what is drawn after the answer that it waits for is tried again all the sa
   expect(tries).toHaveBeenCalledOnce()
 })
 
-/** Gives a sign of life after this time. */
-const signAfter = (ms: number) => () => new Promise<boolean>((go) => setTimeout(go, ms, true))
+/** Answers the questions with these delays, one after another, and all further ones with the last. */
+function answerAfter(...delays: number[]) {
+  setServerProbe((limitMs) => {
+    const ms = delays.length > 1 ? delays.shift()! : delays[0]!
+    return new Promise((go) => setTimeout(go, Math.min(ms, limitMs), ms < limitMs))
+  })
+}
 
-test('on a slow connection nothing counts as failed that only takes long, and one waits longer for it', async () => {
+/** A request that gets no answer, and whether it is lost. */
+function sendRequest() {
+  const sentAt = performance.now()
+  const end = expectAnswer()
+  onTestFinished(end)
+  return () => sentAt < cutAt.value
+}
+
+test('however slow a line is, nothing on it counts as lost, nor as failed', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
-  setServerProbe(signAfter(900))
   const before = recoveryCount.value
-  const onDead = vi.fn()
-  const { end } = expectAnswer({ onDead })
-  await vi.advanceTimersByTimeAsync(6000)
-  expect([onDead.mock.calls, recoveryCount.value - before, isReachable.value]).toEqual([[], 0, true])
-  await vi.advanceTimersByTimeAsync(2000)
-  expect(onDead.mock.calls).toEqual([[false]])
-  end()
+  // Where a connection has to be opened first, it takes longer than for the next question.
+  answerAfter(8000, 2700, 2700, 8000, 2700)
+  const isLost = sendRequest()
+  const seen = vi.fn()
+  onTestFinished(isReachable.subscribe(seen))
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect([isLost(), recoveryCount.value - before, seen.mock.calls]).toEqual([false, 0, [[true]]])
+})
+
+test('a cut is known by a question that a later one overtakes; what was sent since then is not lost', async () => {
+  await vi.advanceTimersByTimeAsync(60_000)
+  const before = recoveryCount.value
+  answerAfter(Number.POSITIVE_INFINITY, 400)
+  const isLost = sendRequest()
+  await vi.advanceTimersByTimeAsync(5700)
+  const isNextLost = sendRequest()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([isLost(), isNextLost(), recoveryCount.value - before]).toEqual([true, false, 1])
 })
 
 test('a server that answers others is there, however long it takes for a sign', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
-  setServerProbe(async () => !(await signAfter(3000)())) // given up after three seconds
+  answerAfter(Number.POSITIVE_INFINITY)
   const answers = setInterval(noteAnswer, 1000)
-  const { end } = expectAnswer()
-  await vi.advanceTimersByTimeAsync(20_000)
+  sendRequest()
+  await vi.advanceTimersByTimeAsync(30_000)
   expect(isReachable.value).toBe(true)
   clearInterval(answers)
-  await vi.advanceTimersByTimeAsync(5000)
+  await vi.advanceTimersByTimeAsync(15_000)
   expect(isReachable.value).toBe(false)
-  end()
-})
-
-test('where answers are slow, a server may take as long to say that it is there, and a cut is noticed all the same', async () => {
-  setServerProbe(async () => true)
-  await vi.advanceTimersByTimeAsync(60_000)
-  let signMs = 4000
-  setServerProbe(async (limitMs) => {
-    await signAfter(Math.min(signMs, limitMs))()
-    return signMs <= limitMs
-  })
-  const seen = vi.fn()
-  const stop = isReachable.subscribe(seen)
-  noteAnswer(2000)
-  const slow = expectAnswer()
-  await vi.advanceTimersByTimeAsync(10_000)
-  slow.end()
-  expect(seen.mock.calls).toEqual([[true]])
-  signMs = Number.POSITIVE_INFINITY
-  const lost = expectAnswer()
-  await vi.advanceTimersByTimeAsync(14_000)
-  expect(seen.mock.lastCall).toEqual([false])
-  signMs = 100
+  answerAfter(100)
   await vi.advanceTimersByTimeAsync(5000)
-  expect(seen.mock.lastCall).toEqual([true])
-  lost.end()
-  stop()
+  expect(isReachable.value).toBe(true)
 })

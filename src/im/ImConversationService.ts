@@ -61,8 +61,8 @@ export class ImConversationService extends Controller {
   /** Messages that are still being sent. */
   allSending = () => this.queue.all()
   sendingTo = (peer: number) => this.queue.to(peer)
-  /** Settles once each message to that person has arrived or failed. */
-  waitUntilSent = (peer: number) => this.queue.waitUntilSent(peer)
+  /** Settles once a message that is being sent has arrived or failed, and at once for any other. */
+  waitUntilSent = (id: string) => this.queue.waitUntilSent(id)
 
   /** Adds a text to a chat that only this device shows. */
   async insertLocalMessage(message: ImMessage) {

@@ -35,21 +35,25 @@ test('what got no answer goes out again once the connection stands, in the order
   expect(sent).toEqual(['一', '二', '三'])
 })
 
-test('while only the store is silent, words do not wait until a photo has been tried again and again', async () => {
+test('while only the store is silent, words wait for no further try of a photo', async () => {
   await (await startTestCloud()).signIn()
-  const tried: string[] = []
+  const sent: string[] = []
+  let tries = 0
   const queue: SendQueue = new SendQueue({
     connect: async () => true,
     async upload(message) {
-      tried.push(message.data)
       if (message.data !== '照片') return ApiResponse.success(message)
+      if (++tries > 1) return new Promise(() => {})
       queue.sendUnanswered() // the server has answered something else meanwhile
       return new ApiResponse({ status: 'timeout' })
     },
-    post: async (message) => ApiResponse.success(message.with({ status: null, number: tried.length })),
+    async post(message) {
+      sent.push(message.data)
+      return ApiResponse.success(message.with({ status: null, number: sent.length }))
+    },
     keep: async (message) => message,
   })
   const write = (data: string) => queue.send(writeMessage(5001, { data }), async (message: ImMessage) => message)
   await Promise.all([write('照片'), write('看，海')])
-  expect(tried).toEqual(['照片', '看，海'])
+  expect([tries, sent]).toEqual([2, ['看，海']])
 })

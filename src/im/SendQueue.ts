@@ -1,6 +1,6 @@
 import { logError } from '../core/log'
 import { OneShot } from '../core/OneShot'
-import { isReachable } from '../core/reachability'
+import { serverState } from '../core/reachability'
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { type ImMessage, ImRemoval } from '../models/im'
@@ -10,16 +10,16 @@ import { serverNow } from '../platform/serverClock'
 
 /**
  * Messages that are being sent. Those to one person go out one after another, also when their page has closed. One that
- * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it,
- * unless only its upload hangs.
+ * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it.
+ * Only for a photo that its store does not take nothing waits any more.
  */
 export class SendQueue {
   private readonly session = find('UserStore').session
-  /** What goes out next, by receiver. */
-  private readonly queues = new Map<number, Entry[]>()
-  private readonly runs = new Map<number, Promise<void>>()
+  /** What goes out next, by lane. */
+  private readonly queues = new Map<string, Entry[]>()
+  private readonly runs = new Map<string, Promise<void>>()
   private unanswered: readonly Entry[] = []
-  private readonly sending = new Map<string, ImMessage>()
+  private readonly sending = new Map<string, Entry>()
   /** The number of the last message to each person that has arrived. */
   private readonly lastArrived = new Map<number, number>()
   private chances = 0
@@ -27,27 +27,28 @@ export class SendQueue {
 
   constructor(private transport: MessageTransport) {}
 
-  all = (): ImMessage[] => [...this.sending.values()]
+  all = (): ImMessage[] => [...this.sending.values()].map(({ message }) => message)
   to = (peer: number): ImMessage[] => this.all().filter(({ receiver }) => receiver === peer)
 
-  waitUntilSent = async (peer: number) => void (await this.runs.get(peer))
+  /** Settles at once for a message that is not being sent. */
+  waitUntilSent = async (id: string) => void (await this.runs.get(this.sending.get(id)?.lane ?? ''))
 
   /** Settles with the first answer. The hub tells open pages of each step. */
   send(message: ImMessage, check: PreSendCheck): Promise<Answer> {
     const sending = message.with({ status: 'sending', time: serverNow() })
     this.forget([message.id])
-    this.note(sending)
-    const kept = this.transport.keep(sending)
     const entry = {
       number: ++this.count,
+      lane: `to ${message.receiver}`,
       message: sending,
-      kept,
+      kept: this.transport.keep(sending),
       check,
       firstAnswer: new OneShot<Answer>(),
       triesLeft: TRIES,
     }
-    this.queueTo(message.receiver).push(entry)
-    this.start(message.receiver)
+    this.note(entry)
+    this.queueIn(entry.lane).push(entry)
+    this.start(entry.lane)
     return entry.firstAnswer.done
   }
 
@@ -61,27 +62,27 @@ export class SendQueue {
     this.chances++
     const { unanswered } = this
     this.unanswered = []
-    for (const { message } of unanswered) this.note(message)
     for (const entry of unanswered) {
-      const queue = this.queueTo(entry.message.receiver)
+      this.note(entry)
+      const queue = this.queueIn(entry.lane)
       queue.push(entry)
       queue.sort((one, other) => one.number - other.number)
     }
-    for (const { message } of unanswered) this.start(message.receiver)
+    for (const { lane } of unanswered) this.start(lane)
   }
 
-  private queueTo(receiver: number): Entry[] {
-    const queue = this.queues.get(receiver) ?? []
-    this.queues.set(receiver, queue)
+  private queueIn(lane: string): Entry[] {
+    const queue = this.queues.get(lane) ?? []
+    this.queues.set(lane, queue)
     return queue
   }
 
-  private start(receiver: number) {
-    if (!this.runs.has(receiver)) this.runs.set(receiver, this.run(receiver))
+  private start(lane: string) {
+    if (!this.runs.has(lane)) this.runs.set(lane, this.run(lane))
   }
 
-  private async run(receiver: number) {
-    const queue = this.queueTo(receiver)
+  private async run(lane: string) {
+    const queue = this.queueIn(lane)
     while (queue.length > 0) {
       const isConnected = await this.transport.connect(queue[0]!.message.time + PATIENCE_MS - serverNow())
       const entry = queue.shift()! // maybe another one: older ones have gone before it
@@ -96,7 +97,8 @@ export class SendQueue {
         if (chances !== this.chances) this.sendUnanswered()
       }
     }
-    this.runs.delete(receiver)
+    this.runs.delete(lane)
+    this.queues.delete(lane)
   }
 
   private get isOver() {
@@ -107,11 +109,12 @@ export class SendQueue {
     entry.triesLeft--
     const checked = await entry.check(entry.message, (run) => afterArrival.push(run))
     if (!checked || this.isOver) return null
-    if (checked !== entry.message) this.note(checked)
+    const hasChanged = checked !== entry.message
     entry.message = checked
+    if (hasChanged) this.note(entry)
     const uploaded = await this.transport.upload(checked)
-    // Where the server answers and only the store is silent, later words would wait for each further try.
-    if (isMissing(uploaded) && isReachable.peek()) entry.number = ++this.count
+    // The server answers, and only the store is silent.
+    if (isMissing(uploaded) && serverState.peek() === 'here') entry.lane = checked.id
     if (!uploaded.data || this.isOver) return uploaded
     entry.message = uploaded.data
     return this.transport.post(uploaded.data)
@@ -138,9 +141,9 @@ export class SendQueue {
     return this.transport.keep(message.with({ after, status: 'failed' }))
   }
 
-  private note(message: ImMessage) {
-    this.sending.set(message.id, message)
-    show(message)
+  private note(entry: Entry) {
+    this.sending.set(entry.message.id, entry)
+    show(entry.message)
   }
 }
 
@@ -166,7 +169,9 @@ type Answer = ApiResponse<ImMessage> | null
 
 interface Entry {
   /** Its place among what goes out: a counter. */
-  number: number
+  readonly number: number
+  /** Messages of one lane go out one after another: all to one person, but a photo that its store does not take alone. */
+  lane: string
   /** As it will be sent next: what has been uploaded stays so. */
   message: ImMessage
   /** As this device has stored it. */

@@ -1,6 +1,6 @@
 import { logError } from '../core/log'
 import { loadCode } from '../core/lostFiles'
-import { expectAnswer, reportNoAnswer, untilReachable } from '../core/reachability'
+import { reportNoAnswer, untilReachable } from '../core/reachability'
 import { tr } from '../core/translations'
 import type { PutObject } from '../platform/objectStore'
 import { ApiResponse } from './ApiResponse'
@@ -69,9 +69,10 @@ const MAX_RUNNING = 3
 /** How long an upload waits for its own code. */
 const CODE_MS = 10_000
 
-const loadUploader = () => {
-  const { end } = expectAnswer()
-  return loadCode(() => import('./uploadFile')).finally(end)
+function loadUploader() {
+  // It may hang for good, and a chat waits for its photo.
+  const noCode = new Promise<never>((_, fail) => setTimeout(fail, CODE_MS, new Error('no answer')))
+  return Promise.race([loadCode(() => import('./uploadFile')), noCode])
 }
 
 async function loadUploaderLate() {

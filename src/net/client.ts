@@ -1,3 +1,4 @@
+import { despiteCuts } from '../core/despiteCuts'
 import { expectAnswer, noteAnswer, reportNoAnswer } from '../core/reachability'
 import type { AppText } from '../core/translations'
 import { readJson, writeJson } from '../models/json'
@@ -10,7 +11,6 @@ import { OpenRequests } from './OpenRequests'
 import { knowsRepeats, noteRepeats } from './repeats'
 import { logAnswer, logFailure } from './requestLog'
 import { commonHeaders } from './sign'
-import { startAttempt } from './startAttempt'
 
 export interface Client {
   /** Sends a request and gives the answer's body, or the failure. */
@@ -107,10 +107,10 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
   async function send(asked: Request): Promise<RawAnswer> {
     const headers = asked.headers ?? commonHeaders()
     const request = { ...asked, headers, address: addressOf(baseURL, asked.path), startedAt: performance.now() }
-    const { end } = expectAnswer()
+    const end = expectAnswer()
     try {
       const answer = await ask(request)
-      noteAnswer(performance.now() - request.startedAt)
+      noteAnswer()
       watchLoginStatus(headers, answer.data?.status)
       logAnswer(request, answer)
       return { body: answer.data }
@@ -127,12 +127,7 @@ export function createClient({ baseURL, timeout }: { baseURL: string; timeout: n
     }
   }
 
-  async function sendDespiteCut(request: Request, isFirst = true): Promise<RawAnswer> {
-    const attempt = startAttempt(request.signal, isFirst)
-    const answer = await send({ ...request, signal: attempt.signal })
-    attempt.end()
-    return attempt.isDead() && 'failure' in answer ? sendDespiteCut(request, false) : answer
-  }
+  const sendDespiteCut = (request: Request) => despiteCuts((signal) => send({ ...request, signal }), request.signal)
 
   const open = new OpenRequests(
     (request) => (request.isSentOnce ? send(request) : sendDespiteCut(request)),

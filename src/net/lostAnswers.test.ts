@@ -14,7 +14,7 @@ import { startTestCloud } from '../../testing/startTestCloud'
 import { postReport } from '../account/feedback/feedbackApi'
 import { postGrade } from '../account/rating/rateApp'
 import { OneShot } from '../core/OneShot'
-import { isReachable } from '../core/reachability'
+import { serverState } from '../core/reachability'
 import { givePrivateGift, giveRoomGift } from '../gift/giftApi'
 import { createWishTask } from '../gift/wish/wishApi'
 import { mergeEmojiKitchen } from '../home/kitchen/kitchenApi'
@@ -221,7 +221,7 @@ async function start(options?: { knowsRepeats: boolean }) {
   const restart = () => AppRequest.init({ baseURL: origin, timeout: 1000 })
   restart()
   // The test before has left its server silent, and what is asked then never leaves the device.
-  isReachable.value = true
+  serverState.value = 'here'
   return {
     told,
     restart,

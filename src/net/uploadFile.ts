@@ -1,14 +1,13 @@
+import { despiteCuts } from '../core/despiteCuts'
 import { logError, logInfo } from '../core/log'
-import { askAgain, sendingFile } from '../core/reachability'
+import { askAgain } from '../core/reachability'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
 import { RequestFailure } from '../platform/http'
-import type { ObjectUpload, PutObject } from '../platform/objectStore'
 import { putObject } from '../platform/putObject'
 import { ApiResponse } from './ApiResponse'
 import { fileMd5 } from './fileMd5'
 import { mapRequestError } from './mapRequestError'
-import { startAttempt } from './startAttempt'
 import type { UploadCredentials } from './UploadCredentials'
 import type { FileToUpload, UploadTask } from './UploadTask'
 
@@ -36,7 +35,7 @@ export async function uploadFile(
     const onProgress = (share: number) => {
       progress.value = Math.max(share, progress.peek()) // never goes back, also when a part has to be sent again
     }
-    await sendingFile(() => putDespiteCut(put, { key, content, digest, credentials, signal, onProgress }))
+    await despiteCuts((attempt) => put({ key, content, digest, credentials, signal: attempt, onProgress }), signal)
     logInfo(`上传文件成功: ${key}`, 'upload')
     return ApiResponse.success(credentials.cdnHost + key)
   } catch (error) {
@@ -49,22 +48,6 @@ export async function uploadFile(
     if (answer?.status === 413) return failed(tr('有图片无法使用，请换一张'))
     // The store's own error text is only for the log.
     return failure && !answer ? mapRequestError(failure) : failed(tr('上传失败'))
-  }
-}
-
-async function putDespiteCut(put: PutObject, upload: ObjectUpload, isFirst = true): Promise<void> {
-  const attempt = startAttempt(upload.signal, isFirst)
-  const onProgress = (share: number) => {
-    attempt.noteSign()
-    upload.onProgress(share)
-  }
-  try {
-    await put({ ...upload, onProgress, signal: attempt.signal })
-  } catch (error) {
-    if (!attempt.isDead()) throw error
-    await putDespiteCut(put, upload, false)
-  } finally {
-    attempt.end()
   }
 }
 

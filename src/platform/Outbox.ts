@@ -45,6 +45,7 @@ export class Outbox {
     try {
       const { status } = await fetch(this.options.receiver, {
         method: 'POST',
+        credentials: 'omit', // as with all requests (`http.ts`)
         headers: { 'Content-Type': 'application/json' },
         body,
         signal: AbortSignal.timeout(LIMIT_MS),

@@ -54,6 +54,43 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
   }
 }
 
+/** A server that gives no sign of life for so long is silent. */
+const SIGN_MS = 10_000
+/** After a cut several connections may be dead, and each question finds out one of them. */
+const AGAIN_MS = 1000
+
+/**
+ * Settles once a server has given any answer. Call it before a file is sent there: browsers send that over the connection
+ * that has just brought the answer, and not over one that died without a word. So it is asked over several.
+ */
+export function untilThere(address: string, signal: AbortSignal): Promise<void> {
+  const asking = new AbortController()
+  const cancel = () => asking.abort()
+  signal.addEventListener('abort', cancel)
+  if (signal.aborted) cancel()
+  let timer: ReturnType<typeof setInterval> | undefined
+  const answer = new Promise<void>((take, fail) => {
+    const ask = () => void askForSign(address, asking.signal).then(take, fail)
+    timer = setInterval(ask, AGAIN_MS)
+    ask()
+  })
+  return answer.finally(() => {
+    clearInterval(timer)
+    signal.removeEventListener('abort', cancel)
+    cancel()
+  })
+}
+
+async function askForSign(address: string, signal: AbortSignal) {
+  const how = { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'same-origin' } as const
+  try {
+    await askHttp(address, { ...how, signal, timeout: SIGN_MS, read: async () => null })
+  } catch (failure) {
+    const isAnswer = failure instanceof RequestFailure && failure.kind === 'refused'
+    if (!isAnswer) throw failure
+  }
+}
+
 interface Sending {
   method: 'PUT' | 'POST'
   headers: Readonly<Record<string, string>>

@@ -2,7 +2,7 @@ import { hmac } from '@noble/hashes/hmac.js'
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { readJson } from '../models/json'
-import { RequestFailure, sendFile } from './http'
+import { RequestFailure, sendFile, untilThere } from './http'
 import type { ObjectUpload } from './objectStore'
 
 /** Larger files are sent in parts: when the connection is cut, only one part has to be sent again. */
@@ -14,6 +14,7 @@ const WAITS_MS = [1000, 2000, 4000, 8000]
 export async function putObject(upload: ObjectUpload): Promise<void> {
   const { content, signal, onProgress } = upload
   const tell = (bytes: number) => onProgress(bytes / (content.size || 1))
+  await withRetries(signal, () => untilThere(addressOf(upload), signal))
   if (content.size >= PARTS_FROM_BYTES) await putInParts(upload)
   else await withRetries(signal, () => ask(upload, 'PUT', '', content, tell))
 }
@@ -58,15 +59,17 @@ async function withRetries<T>(signal: AbortSignal, work: () => Promise<T>): Prom
 /** The secret key signs the request and stays here. `crypto.subtle` would do, but is missing over plain http. */
 const sign = (secretKey: string, text: string) => bytesToHex(hmac(sha256, utf8ToBytes(secretKey), utf8ToBytes(text)))
 
+const addressOf = ({ key, credentials: { endpoint, bucket } }: ObjectUpload) => `${endpoint}/${bucket}/${key}`
+
 function ask(
-  { key, credentials, signal }: ObjectUpload,
+  upload: ObjectUpload,
   method: 'PUT' | 'POST',
   query: string,
   content?: Blob,
   onSent?: (bytes: number) => void,
 ) {
-  const { endpoint, bucket, secretId, secretKey, token } = credentials
-  const address = new URL(`${endpoint}/${bucket}/${key}${query}`)
+  const { secretId, secretKey, token } = upload.credentials
+  const address = new URL(addressOf(upload) + query)
   return sendFile(address.href, {
     method,
     content,
@@ -75,7 +78,7 @@ function ask(
       'Storage-Token': token,
       'Content-Type': 'application/octet-stream',
     },
-    signal,
+    signal: upload.signal,
     onSent,
   })
 }

@@ -94,7 +94,7 @@ test('what could not be sent keeps its place and its mark, however much comes af
     (world, me, other) => sayAnythingFor(world, other, me, { data: '早' }),
     (other) => void find('ImConversationService').sendMessage(writeMessage(other, { data: '等我' }), async () => null),
   )
-  await find('ImConversationService').waitUntilSent(bo.id)
+  await expect.poll(() => find('ImConversationService').sendingTo(bo.id)).toEqual([])
   world.step(() => {
     for (let at = 0; at < 20; at++) sayAnythingFor(world, bo.id, me.id, { data: `${at}` })
   })
