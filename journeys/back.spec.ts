@@ -75,3 +75,20 @@ test('a phone that lies on its side asks to be turned back', async ({ page }) =>
   await page.setViewportSize({ width: 375, height: 812 })
   await expect(asking).toBeHidden()
 })
+
+test('who goes back does not wait for an answer that does not come', async ({ page }) => {
+  await signIn(page)
+  await page.goto('/')
+  await openByLink(page, 'personal?id=10006')
+  cloud.delay('/api/v1/relation/follow', 6000)
+  const answer = page.waitForResponse('**/relation/follow')
+  let isAnswered = false
+  void answer.then(() => (isAnswered = true))
+  await front(page).getByRole('button', { name: '关注', exact: true }).click()
+  await expect(page.locator('[data-name=loading]')).toBeVisible()
+  await page.goBack()
+  await expect(page.locator('[data-name=loading]')).toHaveCount(0)
+  expect(isAnswered).toBe(false)
+  await openByLink(page, 'personal?id=10006')
+  await expect(front(page).getByRole('button', { name: '已关注' })).toBeVisible() // it counts all the same
+})

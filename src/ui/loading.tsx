@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { useLayoutEffect } from 'preact/hooks'
 import type { Controller } from '../core/Controller'
+import { layers } from '../core/layers'
 import { reactive } from '../core/reactive'
 import { ArcProgress } from './ArcProgress'
 import { Spinner } from './Spinner'
@@ -10,7 +11,7 @@ const progress = reactive<number | null>(null)
 
 /**
  * Runs a task behind an overlay that takes every touch, and returns its result. The overlay goes as well when `page`
- * closes: who goes back does not wait for a slow answer.
+ * closes, or without one whatever was in front: who goes back does not wait for a slow answer.
  */
 export function showLoading<T>(task: () => Promise<T>, page?: Controller | null): Promise<T> {
   overlay.value = { isBlocking: true }
@@ -45,11 +46,12 @@ async function runUntilLeft<T>(task: () => Promise<T>, page: Controller | null |
     if (isShown) hide()
     isShown = false
   }
-  page?.signal.addEventListener('abort', end)
+  const place = page ?? layers.peek().at(-1)
+  place?.signal.addEventListener('abort', end)
   try {
     return await task()
   } finally {
-    page?.signal.removeEventListener('abort', end)
+    place?.signal.removeEventListener('abort', end)
     end()
   }
 }

@@ -6,7 +6,8 @@ import { showToast } from './toast'
 
 /**
  * What most buttons do: sends a request behind the loading overlay, and shows a toast if it failed. Null: it failed, or
- * the page has closed meanwhile, and there is nothing more to do. `fallback` is shown where the server gives no reason.
+ * the page has closed meanwhile, and there is nothing more to do. Without a `page` the answer counts also then. `fallback`
+ * is shown where the server gives no reason.
  */
 export async function runAction<T>(
   page: Controller | null,
