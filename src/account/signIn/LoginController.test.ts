@@ -10,7 +10,7 @@ import { type RemoteFlag, remoteFlags } from '../../core/remoteFlags'
 import { provide } from '../../core/services'
 import { checkAppVersion } from '../checkAppVersion'
 
-test('whoever is about to sign in when the server forces an update is asked for it there, and nothing covers that', async () => {
+test('whoever is about to sign in is asked for an update as long as the server forces one', async () => {
   const { hold, world } = await startTestCloud()
   installPages()
   provide('SessionRoutines', { runPostLoginTasks: async () => {}, logout })
@@ -30,4 +30,10 @@ test('whoever is about to sign in when the server forces an update is asked for 
   await expect.poll(routeHistory).toEqual(['/login', 'force_update_dialog'])
   expect(layers.peek()[0]).toBe(page)
   expect(dismissAuthView).toHaveBeenCalledOnce()
+
+  world.step(() => world.facts.put('isUpdateForced', false))
+  await checkAppVersion()
+  await expect.poll(routeHistory).toEqual(['/login'])
+  expect(layers.peek()[0]).toBe(page)
+  expect(requestToken).toHaveBeenCalledTimes(2)
 })

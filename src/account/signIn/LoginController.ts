@@ -41,24 +41,26 @@ export class LoginController extends Controller {
     private weChat = findOrNull('WeChatLogin'),
   ) {
     super()
-    if (!isFlagOn('need_force_update')) this.offerOneClickAndWeChat()
-    // The server may say so only after this page has opened.
-    this.own(effect(() => void (isFlagOn('need_force_update') && untracked(this.askToUpdate))))
+    // The server may ask for an update, or take that back, only after this page has opened.
+    this.own(effect(() => untracked(isFlagOn('need_force_update') ? this.askToUpdate : this.beginLogin)))
   }
 
+  /** Gives the function that ends it, as `beginLogin` does. */
   private askToUpdate = () => {
-    this.oneClick?.dismissAuthView()
-    void showForceUpdateDialog()
+    const demand = new AbortController()
+    void showForceUpdateDialog(demand.signal)
+    return () => demand.abort()
   }
 
-  private offerOneClickAndWeChat() {
+  private beginLogin = () => {
     const { weChat, oneClick } = this
-    if (weChat) this.own(weChat.addListener(this.onWeChatResponse))
-    if (oneClick) {
-      oneClick.onSwitchButtonClick = this.onSwitchToOtherNumber
-      this.own(oneClick.dismissAuthView)
-    }
+    const stopListening = weChat?.addListener(this.onWeChatResponse)
+    if (oneClick) oneClick.onSwitchButtonClick = this.onSwitchToOtherNumber
     void this.requestOneClickLogin()
+    return () => {
+      stopListening?.()
+      oneClick?.dismissAuthView()
+    }
   }
 
   private async requestOneClickLogin() {

@@ -4,8 +4,8 @@ import { openOutside } from '../../platform/openOutside'
 import { MainButton } from '../../ui/AppButton'
 import { showDialog } from '../../ui/layers/open'
 
-/** Asks for an update, and cannot be closed: this version is too old for the server. */
-export const showForceUpdateDialog = () =>
+/** Asks for an update, and cannot be closed `until` the server takes this version after all. */
+export const showForceUpdateDialog = (until: AbortSignal) =>
   showDialog(
     'force_update_dialog',
     () => (
@@ -19,5 +19,5 @@ export const showForceUpdateDialog = () =>
         </MainButton>
       </section>
     ),
-    { isDismissible: false },
+    { isDismissible: false, until },
   )
