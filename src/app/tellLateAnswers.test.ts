@@ -18,6 +18,7 @@ test('late answers are told one after the other, each for as long as it takes to
   const toast = vi.spyOn(toasts, 'showToast')
   provideApp('')
   tellLateAnswers()
+  tellLateAnswer(KeptRequest.of({ what: '点赞' }), ApiResponse.success(null)) // shows already
   tellLateAnswer(KeptRequest.of({ what: '送礼物' }), ApiResponse.success(null))
   tellLateAnswer(KeptRequest.of({ what: '给树施肥' }), new ApiResponse({ status: 'error', message: '钻石不足 $&' }))
   tellLateAnswer(KeptRequest.of({ what: '发评论' }), null)

@@ -17,6 +17,7 @@ export function tellLateAnswers() {
     const isTheirs = account !== find('UserStore').userId
     // Who deletes their account is signed out by that, and brings it back when they sign in again.
     if (isTheirs && request.replaces === LOGIN) return
+    if (request.what === '点赞' && answer?.isSuccess) return // the heart has shown it all the time
     const sentence = sentenceFor(request.what as AppText, answer)
     // A phone may end the app in somebody's pocket, before they have read it.
     LocalStore.put('untold_answers', [...untold(account), sentence], ofAccount(account))

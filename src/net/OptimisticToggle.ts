@@ -95,10 +95,11 @@ export class OptimisticToggle {
     const answer = await this.owner.options.send(this.id, wanted)
     this.isSending = false
     if (this.owner.isClosed) return
-    this.owner.options.onAnswer(answer)
     this.isUnclear = answer.later !== null
-    if (answer.later) void answer.later().then((late) => this.settle(wanted, late))
-    else await this.settle(wanted, answer)
+    // The button shows what is wanted. If that fails in the end, the person is told then.
+    if (answer.later) return void answer.later().then((late) => this.settle(wanted, late))
+    this.owner.options.onAnswer(answer)
+    await this.settle(wanted, answer)
   }
 
   private async settle(sent: boolean, answer: ApiResponse<unknown>) {
