@@ -1,6 +1,7 @@
 import { onChange } from '../../core/onChange'
 import { atHand, screen } from '../../core/Slot'
 import { tr } from '../../core/translations'
+import { currentVisibility } from '../../core/upToDate'
 import { RoomRole, type RoomUser } from '../../models/room'
 import { BottomSheetFrame } from '../../ui/layers/BottomSheetFrame'
 import { openSheet } from '../../ui/layers/open'
@@ -26,14 +27,12 @@ class RoomUsers extends RoomSheetController {
     ).keepUpToDate(),
   )
 
+  private readonly isSeen = currentVisibility()
+
   constructor(sheet: RoomUsers['sheet']) {
     super(sheet)
-    this.own(
-      onChange(
-        this.room.state.members,
-        this.gathered(CROWD_MS, () => void this.list.renew()),
-      ),
-    )
+    const renew = this.gathered(CROWD_MS, () => void (this.isSeen.peek() && this.list.renew()))
+    this.own(onChange(this.room.state.members, renew))
   }
 
   roleText({ role, userId }: RoomUser): string {
