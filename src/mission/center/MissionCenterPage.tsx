@@ -6,8 +6,8 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { AppButton } from '../../ui/AppButton'
-import { AppNavBar } from '../../ui/AppNavBar'
 import { LoadableView } from '../../ui/LoadableView'
+import { Page } from '../../ui/Page'
 import { AppImage } from '../../ui/picture/AppImage'
 import { TabPageView } from '../../ui/tabs/TabPageView'
 import { WaveTabBar } from '../../ui/tabs/WaveTabBar'
@@ -21,10 +21,11 @@ export default screen(
 )
 
 const MissionCenterPage = ({ center }: { center: MissionCenterController }) => (
-  <div class="mission-center flex h-full flex-col pb-safe">
-    <AppNavBar title={tr('福利中心')} actions={<BalanceChip />} />
-    <CheckinCard center={center} />
-    <Tasks center={center} />
+  <div class="mission-center h-full pb-safe">
+    <Page title={tr('福利中心')} actions={<BalanceChip />}>
+      <CheckinCard center={center} />
+      <Tasks center={center} />
+    </Page>
   </div>
 )
 
@@ -38,8 +39,9 @@ const BalanceChip = () => (
   </AppButton>
 )
 
+/** They scroll by themselves; where large letters leave too little of them, the page does as well. */
 const Tasks = ({ center }: { center: MissionCenterController }) => (
-  <section class="mission-tasks mx-16 mt-16 flex min-h-0 flex-1 flex-col overflow-hidden rounded-20 bg-white text-page">
+  <section class="mission-tasks mx-16 mt-16 flex min-h-240 flex-1 flex-col overflow-hidden rounded-20 bg-white text-page">
     <LoadableView of={center.tasks}>
       {(tasks) => (
         <>
