@@ -129,9 +129,9 @@ export class GiftPanelController extends Controller {
 
   /** As the backpack is first seen. Nothing takes the place of what was used up: the next tap would give it. */
   private selectFirstHeld() {
-    const { tabId, isBackpackTab, gifts } = this.tab.peek() ?? emptyBackpack()
-    if (!isBackpackTab || !gifts[0] || this.selection.peek().has(tabId)) return
-    this.selection.value = new Map(this.selection.peek()).set(tabId, gifts[0].id)
+    const tab = this.tab.peek()
+    if (!tab?.isBackpackTab || !tab.gifts[0] || this.selection.peek().has(tab.tabId)) return
+    this.selection.value = new Map(this.selection.peek()).set(tab.tabId, tab.gifts[0].id)
   }
 
   selectTab = (tabId: number) => {
