@@ -490,7 +490,8 @@ async function judge(page: Page, name: string) {
     ;({ faults, texts } = await page.evaluate(findFaults))
   }
   expect.soft(faults, name).toEqual([])
-  expect.soft(await page.evaluate(findOutOfReach), name).toEqual([])
+  // Asked until it holds: on a busy machine, a tab that has just come into view may still be on its way.
+  await expect.configure({ soft: true }).poll(() => page.evaluate(findOutOfReach), name).toEqual([])
   const chinese = texts.flatMap((text) => text.match(/\p{Script=Han}[^\x20-\x7e]*/gu) ?? [])
   expect.soft(language === 'en' ? chinese : [], name).toEqual([])
 }
