@@ -491,7 +491,10 @@ async function judge(page: Page, name: string) {
   }
   expect.soft(faults, name).toEqual([])
   // Asked until it holds: on a busy machine, a tab that has just come into view may still be on its way.
-  await expect.configure({ soft: true }).poll(() => page.evaluate(findOutOfReach), name).toEqual([])
+  await expect
+    .configure({ soft: true })
+    .poll(() => page.evaluate(findOutOfReach), name)
+    .toEqual([])
   const chinese = texts.flatMap((text) => text.match(/\p{Script=Han}[^\x20-\x7e]*/gu) ?? [])
   expect.soft(language === 'en' ? chinese : [], name).toEqual([])
 }
