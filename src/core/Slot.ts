@@ -1,13 +1,12 @@
 import type { VNode } from 'preact'
-import { untilThere } from '../platform/http'
 import { doubtKeptFiles } from '../platform/offline/doubtKeptFiles'
 import { hasNewerVersion } from '../platform/offline/hasNewerVersion'
 import { Controller } from './Controller'
 import { logError } from './log'
 import { loadCode } from './lostFiles'
 import { OneShot } from './OneShot'
-import { reportNoAnswer, retryOnceReachable } from './reachability'
-import { computed, reactive, untracked } from './reactive'
+import { cutAt, reportNoAnswer, retryOnceReachable } from './reachability'
+import { computed, effect, reactive, untracked } from './reactive'
 import { untilTrue } from './untilTrue'
 import { currentVisibility, openSeenWhile } from './upToDate'
 
@@ -16,8 +15,8 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
   private opened = new OneShot<C | null>()
   private onReady: ((it: C) => void) | null = null
-  /** Its code has neither come nor failed for long. */
-  private isHanging = false
+  /** Since when its code neither comes nor fails. */
+  private hangsSince = Number.POSITIVE_INFINITY
 
   constructor(
     private load: Load<Input, C>,
@@ -54,23 +53,20 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
 
   private async fetch(isSecondTry: boolean) {
     this.content.value = { at: 'loading' }
-    if (isSecondTry) doubtKeptFiles()
-    if (isSecondTry && this.isHanging) {
-      // Its connection has died without a word, and the browser would only go on waiting for the same request.
-      globalThis.stop()
-      await untilThere(import.meta.env.BASE_URL, this.signal).catch(() => {})
+    if (isSecondTry) {
+      doubtKeptFiles()
+      // The browser still waits for what a cut has lost. Once that is ended it has failed, and comes by itself.
+      this.own(effect(() => void (this.hangsSince < cutAt.value && this.isMissing && globalThis.stop())))
     }
+    this.hangsSince = Math.min(this.hangsSince, performance.now())
     // It may still come, and then shows. But nobody is held up by it.
-    const stopWaiting = this.later(PATIENCE_MS, () => {
-      this.isHanging = true
-      if (this.isMissing) this.fail('no answer')
-    })
+    const stopWaiting = this.later(PATIENCE_MS, () => this.isMissing && this.fail('no answer'))
     try {
       const { default: arriving } = await loadCode(this.load)
       loaded.set(this.load, arriving)
       if (this.isMissing) this.fill(arriving)
     } catch (error) {
-      this.isHanging = false
+      this.hangsSince = Number.POSITIVE_INFINITY
       // The server has only the newest version's code: trying again would fail for ever.
       if (isSecondTry && (await hasNewerVersion()) && (await mayReload())) location.reload()
       else if (this.isMissing) {
