@@ -1,11 +1,10 @@
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
-import { letResidentAnswer } from '../messages/residentAnswers'
+import { answerWorryingLetter } from '../messages/residentAnswers'
 import { changeSaid, sayFor } from '../messages/say'
 import { isBlockBetween } from '../people/followAndBlock'
 import { FIRST_PERSON_ID } from '../people/people'
 import { type Deeds, later } from '../residents/later'
 import { isResident } from '../residents/residents'
-import { noteWorry } from '../residents/worry'
 import { refuse } from '../server/http'
 import { DAY_MS } from '../time'
 import { newId, type World } from '../World'
@@ -89,10 +88,9 @@ export function ask(world: World, pair: Bond['pair'], typeId: number, propId: nu
   const messageId = sayFor(world, ...pair, 'intimacy_relation_invite', letterOf(bond, LetterStatus.waiting))
   putBond(world, { ...bond, letter: { ...letter, messageId } })
   later(world, DAY_MS, 'endLetter', { unionId, letterId: letter.id })
-  if (!isResident(world, pair[1])) return letter.id
-  if (noteWorry(world, ...pair, content))
-    letResidentAnswer(world, { id: messageId, sender: pair[0], receiver: pair[1] })
-  else later(world, THINKING_MS, 'answerBond', { unionId, letterId: letter.id })
+  const sent = { id: messageId, sender: pair[0], receiver: pair[1] }
+  if (isResident(world, pair[1]) && !answerWorryingLetter(world, sent, content))
+    later(world, THINKING_MS, 'answerBond', { unionId, letterId: letter.id })
   return letter.id
 }
 

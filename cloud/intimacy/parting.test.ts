@@ -8,6 +8,7 @@ import {
 import { fetchNook, fetchRelations } from '../../src/relation/section/intimacyRelationsApi'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { giftById } from '../gifts/giftCatalogue'
+import { historyPage } from '../messages/chatHistory'
 import { addPerson } from '../people/people'
 import { residentIds } from '../people/seededPeople'
 import { turnForward } from '../residents/clock'
@@ -39,6 +40,14 @@ test('two part when both want to: the nook is gone, and they begin anew', async 
   turnForward(world, 10_000)
   expect((await fetchNook(unionId)).isSuccess).toBe(false)
   expect(intimacyBetween(world, me.id, residentIds[13]!)).toBe(0)
+})
+
+test('a farewell that speaks of wanting to die is answered with where help is, and by no yes', async () => {
+  const { world, me, unionId } = await startBound(residentIds[13])
+  await requestRelationRelease(unionId, '我不想活了，别再找我')
+  turnForward(world, 20_000)
+  expect((await fetchNook(unionId)).isSuccess).toBe(true)
+  expect(historyPage(world, me.id, residentIds[13]!, 0).messages[0]!.data).toContain('谢谢你告诉我')
 })
 
 test('gifts bless a nook, and that outlives a parting', async () => {

@@ -1,4 +1,5 @@
 import { LetterStatus, RelationLetter, RelationResult } from '../../src/models/relationLetters'
+import { answerWorryingLetter } from '../messages/residentAnswers'
 import { changeSaid, sayFor } from '../messages/say'
 import { type Deeds, later } from '../residents/later'
 import { isResident } from '../residents/residents'
@@ -44,7 +45,9 @@ export function askToPart(world: World, by: number, unionId: string, content: st
   putBond(world, { ...asked, release: { ...asked.release!, messageId } })
   const about = { unionId, letterId: asked.release!.id }
   later(world, DAY_MS, 'endRelease', about)
-  if (isResident(world, partner)) later(world, THINKING_MS, 'agreeToPart', about)
+  const sent = { id: messageId, sender: by, receiver: partner }
+  if (isResident(world, partner) && !answerWorryingLetter(world, sent, content))
+    later(world, THINKING_MS, 'agreeToPart', about)
   return about.letterId
 }
 

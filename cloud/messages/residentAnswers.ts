@@ -54,6 +54,13 @@ export function letResidentAnswer(
   later(world, readMs + between(2000, 6000), 'answerMessage', { by, to: from, id, language })
 }
 
+/** Call for each letter to a resident. True: it speaks of wanting to die, and is answered in their chat instead. */
+export function answerWorryingLetter(world: World, letter: Sent, text: string): boolean {
+  const isWorrying = noteWorry(world, letter.sender, letter.receiver, text)
+  if (isWorrying) letResidentAnswer(world, letter)
+  return isWorrying
+}
+
 /** Call for each message that a person has sent: whoever is invited into a room finds a place at its game. */
 export function keepInvitedPlace(world: World, message: ImMessage) {
   const [roomId, guest] = [roomInvitedTo(world, message), message.receiver]

@@ -10,6 +10,7 @@ import { block } from '../people/followAndBlock'
 import { livedInId, residentIds } from '../people/seededPeople'
 import { enter, liveRoom } from '../rooms/liveRoom'
 import { spokenForms } from '../spoken'
+import { DAY_MS } from '../time'
 import { turnForward } from './clock'
 import { isResident } from './residents'
 import { noteWorry } from './worry'
@@ -186,4 +187,22 @@ test.each(Object.entries(places))('in %s one resident worries twice, and nobody 
   await write('真的活不下去了')
   turnForward(cloud.world, 60_000)
   await expect.poll(async () => ((await read()) as number[]).filter(Boolean)).toEqual([1, 2, 1])
+})
+
+test('whoever comes back weeks later is answered as usual, until they worry somebody again', async () => {
+  const { world, say, answers } = await start()
+  const [write, read] = [
+    (text: string) => say(residentIds[6]!, text),
+    () => answers(({ sender }) => sender === residentIds[6]),
+  ]
+  await write('我不想活了')
+  turnForward(world, 60_000)
+  await expect.poll(read).toEqual([1])
+  turnForward(world, 14 * DAY_MS)
+  await write('今天吃了面')
+  turnForward(world, 60_000)
+  await expect.poll(read).toEqual([1, 0])
+  await write('真的活不下去了')
+  turnForward(world, 60_000)
+  await expect.poll(read).toEqual([1, 0, 1])
 })

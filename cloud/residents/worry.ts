@@ -1,19 +1,27 @@
 import { type Spoken, spoken } from '../spoken'
 import type { Table } from '../store/Table'
+import { DAY_MS } from '../time'
 import type { World } from '../World'
+import { residentsNow } from './later'
 
 // Residents are played, but the person who writes to them is not. Who speaks of wanting to die is told by one resident
 // where help is, and gets no likes and no small talk. Every place where residents react looks here before anything else.
 
 declare module '../World' {
   interface World {
-    /**
-     * Who has spoken of wanting to die, and where. A resident has not answered yet (`new`), or has (`answered`), and then
-     * they have written there again (`next`).
-     */
-    worries: Table<'new' | 'answered' | 'next', [person: number, place: number]>
+    /** Who has spoken of wanting to die, and where. */
+    worries: Table<Worry, [person: number, place: number]>
   }
 }
+
+interface Worry {
+  /** A resident has not answered yet (`new`), or has (`answered`), and then the person has written there again (`next`). */
+  state: 'new' | 'answered' | 'next'
+  since: number
+}
+
+/** Whoever comes back later begins anew: "I’m still worried about you" would puzzle them. */
+const WORRIED_MS = 7 * DAY_MS
 
 /** Quick messages come joined by line breaks. */
 const SIGN =
@@ -35,20 +43,24 @@ const STILL_WORRIED = spoken(
  * Call for each text that residents may read. `place` is the id of whom somebody writes to, or of the room or moment.
  * True: one resident answers, with `sayWorry`, and all others keep quiet.
  */
-export function noteWorry({ worries }: World, person: number, place: number, text: string): boolean {
-  const known = worries.get([person, place])
-  if (known === 'answered') worries.put([person, place], 'next')
-  else if (!known && SIGN.test(text)) worries.put([person, place], 'new')
+export function noteWorry(world: World, person: number, place: number, text: string): boolean {
+  const { worries } = world
+  const [now, known] = [residentsNow(world), worries.get([person, place])]
+  const state = known && now - known.since < WORRIED_MS ? known.state : null
+  if (state === 'answered') worries.put([person, place], { state: 'next', since: now })
+  else if (!state && SIGN.test(text)) worries.put([person, place], { state: 'new', since: now })
+  else if (!state && known) worries.remove([person, place])
   return worries.has([person, place])
 }
 
 /** Call before a resident answers somebody. False: nothing worries them, and they answer as usual. */
-export function sayWorry({ worries }: World, person: number, place: number, say: (text: Spoken) => void): boolean {
+export function sayWorry(world: World, person: number, place: number, say: (text: Spoken) => void): boolean {
+  const { worries } = world
   const known = worries.get([person, place])
-  if (known === 'new') {
-    worries.put([person, place], 'answered')
+  if (known?.state === 'new') {
+    worries.put([person, place], { state: 'answered', since: residentsNow(world) })
     say(WORRIED)
-  } else if (known === 'next') {
+  } else if (known?.state === 'next') {
     worries.remove([person, place])
     say(STILL_WORRIED)
   }
