@@ -84,7 +84,7 @@ const ownTexts = {
   对方不在麦上: ['They’re not in a seat', '相手は席についていません'],
   对方已在麦上: ['They already have a seat', '相手はもう席についています'],
   当前用户已离开房间: ['They’ve left the room', '相手はもうルームを出ました'],
-  申请已取消: ['They cancelled their seat request', '申請は取り消されました'],
+  申请已取消: ['They withdrew their seat request', '席の申請は取り下げられました'],
   邀请已失效: ['This invitation has expired', '招待は無効になりました'],
   你已被踢出房间: ['You were removed from this room', 'ルームから退出させられました'],
   这是主持人的位置: ['This is the host’s seat', 'ここは司会者の席です'],

@@ -47,6 +47,10 @@ for (const page of ['privacy', 'user_service_agreement']) {
   const [en, ja] = ['en', 'ja'].map((language) => readFileSync(`public/assets/web/${language}/${page}.html`, 'utf8'))
   forms.push([en!, ja!])
 }
+const [rule, ruleInJapanese] = ['en', 'ja'].map((language) =>
+  readFileSync(`public/assets/images/relationship/intimacy_rule_${language}.svg`, 'utf8').replaceAll(/<[^>]*>/g, '\n'),
+)
+forms.push([rule!, ruleInJapanese!])
 
 test.each([
   ['English', ENGLISH, forms.flatMap((all) => all.slice(0, -1))],
