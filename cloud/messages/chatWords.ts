@@ -12,7 +12,7 @@ export const CHAT_FILLERS = spokenTexts({
   中午吃什么呀: ['What’s for lunch?', 'お昼、何にする？'],
   给你唱首歌好不好: ['Shall I sing you something?', '一曲歌ってあげようか'],
   '我在江边散步，风好舒服': ['Walking by the river. The breeze is lovely', '川べりを散歩中。風が気持ちいい'],
-  '今天被夸了，哈哈哈哈': ['Somebody praised me today, haha', '今日ほめられちゃった、あはは'],
+  '今天被夸了，哈哈哈哈': ['I got a compliment today, haha', '今日ほめられちゃった、あはは'],
   '有点累，想听你说话': ['A bit tired. I just want to hear you talk', 'ちょっと疲れた。声が聞きたいな'],
   晚上来派对房吗: ['Join a room tonight?', '今夜、ルーム来る？'],
   那家咖啡店的豆子到了: ['The beans from that café have arrived', 'あの店のコーヒー豆、届いたよ'],
@@ -89,7 +89,7 @@ export const CHATS: readonly Chat[] = [
     'mtm',
     spokenTexts({
       你的声音真好听: ['You have a beautiful voice', 'ほんとにいい声だね'],
-      '谢谢，第一次有人这么说': ['Thanks! Nobody ever told me that', 'ありがとう。初めて言われた'],
+      '谢谢，第一次有人这么说': ['Thanks! Nobody’s ever told me that', 'ありがとう。初めて言われた'],
       '骗人，评论区都在夸': ['Oh come on, the comments are full of it', 'うそ、コメント欄みんなほめてるよ'],
     }),
   ),
@@ -142,7 +142,7 @@ export const CHATS: readonly Chat[] = [
       今天有点难过: ['I’m a little sad today', '今日はちょっと悲しくて'],
       '我在听，慢慢说': ['I’m here. Take your time', '聞いてるよ。ゆっくり話して'],
       '说出来好多了，谢谢你': ['It helped to say it. Thank you', '話したら楽になった。ありがとう'],
-      '不谢，早点睡': ['Of course. Sleep early', 'いいよ。早めに寝てね'],
+      '不谢，早点睡': ['Of course. Get some sleep', 'いいよ。早めに寝てね'],
     }),
   ),
   chat(

@@ -338,7 +338,7 @@ export const TOPICS: readonly Topic[] = [
         '枕元の本、3か月たってもまだ12ページ目',
       ],
       '推荐一个吧，我周末正好没安排': [
-        'Recommend me one. My weekend is free',
+        'Any recommendations? My weekend is free',
         'おすすめをひとつ教えて。週末ひまなんだ',
       ],
     }),
