@@ -9,12 +9,13 @@ const ADOPTED = [
   'notification_tips_closed_at',
 ] as const
 
-/** Gives what older versions have stored to the first account that signs in. */
+/** Gives what older versions have stored to the first account that signs in, unless it has newer values already. */
 export function adoptOldValues(userId: number) {
+  const own = { suffix: `_${userId}` }
   for (const key of ADOPTED) {
     const value = LocalStore.get(key)
     if (value === null) continue
-    LocalStore.put(key, value, { suffix: `_${userId}` })
+    if (LocalStore.get(key, own) === null) LocalStore.put(key, value, own)
     LocalStore.delete(key)
   }
   LocalStore.delete('Fertilizer_auto_purchase') // nobody's diamonds are spent because somebody else wanted it
