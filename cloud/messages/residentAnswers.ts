@@ -86,12 +86,13 @@ export const messageDeeds: Partial<DeedTable> = {
   answerMessage(world, { by, to, id, language = 'zh' }) {
     const message = messageFor(world, to, id)
     const [unanswered, before] = unansweredBy(world, by, to)
-    // Three quick messages get one answer.
-    if (!message || message.revoker || unanswered.length === 0 || isBlockBetween(world, by, to)) return
+    if (!message || message.revoker || isBlockBetween(world, by, to)) return
     const said = unanswered.map(textOf).join('\n')
     const say = (answer: Spoken) =>
       sendChatMessage(world, messageOf(world, by, to, { data: inLanguageOf(said, answer, language) }))
     if (sayWorry(world, to, by, say)) return
+    // Three quick messages get one answer.
+    if (unanswered.length === 0) return
     if (by === ServiceAccount.customerService) return say(HELP)
     say(answerOf(world, by, unanswered, before))
     const roomId = unanswered.map((one) => roomInvitedTo(world, one)).find(Boolean)

@@ -6,6 +6,8 @@ import { AppRequest } from '../../src/net/AppRequest'
 import { fetchRoomToken } from '../../src/room/roomApi'
 import { openTestConnection } from '../../testing/openTestConnection'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { messageOf } from '../messages/say'
+import { sendChatMessage } from '../messages/sendChatMessage'
 import { block } from '../people/followAndBlock'
 import { livedInId, residentIds } from '../people/seededPeople'
 import { enter, liveRoom } from '../rooms/liveRoom'
@@ -205,4 +207,12 @@ test('whoever comes back weeks later is answered as usual, until they worry some
   await write('真的活不下去了')
   turnForward(world, 60_000)
   await expect.poll(read).toEqual([1, 0, 1])
+})
+
+test('nothing that a resident has said meanwhile keeps the answer back', async () => {
+  const { world, me, say, answers } = await start()
+  await say(residentIds[6]!, '我不想活了')
+  world.step(() => sendChatMessage(world, messageOf(world, residentIds[6]!, me.id, { data: '嗨' })))
+  turnForward(world, 60_000)
+  await expect.poll(() => answers(({ sender }) => sender === residentIds[6])).toEqual([0, 1])
 })
