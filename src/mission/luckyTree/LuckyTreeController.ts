@@ -43,6 +43,9 @@ export class LuckyTreeController extends Controller {
     void this.own(upToDate(this.load))()
     void refreshDiamondBalance()
     this.later(0, () => trackEvent('lucky_tree_page', { enter_type: source }))
+    this.own(() => trackEvent('lucky_tree_quit'))
+    // Its sheet closes only after a sign-out: the end would be reported under nobody, or under who signs in next.
+    find('UserStore').session?.signal.addEventListener('abort', () => this.dispose(), { signal: this.signal })
   }
 
   get roomId(): number {

@@ -8,6 +8,7 @@ import { layers } from '../../core/layers'
 import { clearStackTo, installRoutes } from '../../core/navigation'
 import { ofAccount } from '../../core/ofAccount'
 import { atHand, plainScreen } from '../../core/Slot'
+import { find } from '../../core/services'
 import { trackedEvents } from '../../core/tracking'
 import { LTPrisesModel, LTPrizesConfgModel } from '../../models/luckyTree'
 import type { LuckyTreeController } from './LuckyTreeController'
@@ -142,6 +143,17 @@ test('the shop and the backpack give way to the tree again, as it was; closed, i
   await played
   expect([countOf('lucky_tree_quit') - quits, countOf('lucky_tree_page') - visits, game.isClosed]).toEqual([1, 0, true])
   expect(Controller.open).toBe(before)
+})
+
+test('a sign-out ends the visit while it still belongs to somebody', async () => {
+  const { played } = await openTree({ packs: 7 })
+  const quits = () => trackedEvents.value.filter(({ name }) => name === 'lucky_tree_quit').length
+  const before = quits()
+  find('UserStore').clearSession()
+  expect(quits() - before).toBe(1)
+  top().close()
+  await played
+  expect(quits() - before).toBe(1)
 })
 
 test('who leaves the shop for another page does not find the tree there', async () => {

@@ -1,5 +1,4 @@
 import { frontPage } from '../../core/navigation'
-import { trackEvent } from '../../core/tracking'
 import { openSheet } from '../../ui/layers/open'
 import { LuckyTreeController } from './LuckyTreeController'
 import type { TreePlace } from './TreePlace'
@@ -28,7 +27,6 @@ export async function showLuckyTreeSheet(place: TreePlace, source: string) {
     else break
   }
   open.delete(place)
-  trackEvent('lucky_tree_quit')
   game.dispose()
 }
 
