@@ -10,7 +10,7 @@ export class UserMotionStatistics extends Controller {
   readonly messageSentCount = reactive(LocalStore.get('message_sent_count') ?? 0)
   /** Time in rooms since this start of the app. */
   readonly roomSeconds = reactive(0)
-  /** Time on the mic since it was last taken. */
+  /** Time on a seat since it was last taken. */
   readonly micSeconds = reactive(0)
   /** True once there were not enough diamonds for a gift. */
   readonly shortOfDiamonds = reactive(false)
@@ -49,7 +49,7 @@ export class UserMotionStatistics extends Controller {
     this.micSeconds.value = 0
   }
 
-  /** The seconds on the mic since the last call: each is handed out once. */
+  /** The seconds on a seat since the last call: each is handed out once. */
   takeMicSeconds(): number {
     const spent = this.micEnteredAt === null ? 0 : secondsSince(this.micEnteredAt)
     if (spent <= 0) return 0

@@ -16,7 +16,7 @@ import { openTabConnection } from '../platform/tabs'
 import * as toasts from '../ui/toast'
 import { showRoomUsersSheet } from './people/RoomUsersSheet'
 import * as roomApi from './roomApi'
-import { micButtonOf } from './seats/MicButton'
+import { seatButtonOf } from './seats/SeatButton'
 
 let showToast: MockInstance
 beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
@@ -40,7 +40,7 @@ test('a room shows as soon as its owner is let in, and offers them nothing that 
   const room = find('RoomManager').room.value!
   await expect.poll(() => room.isInside.value).toBe(true)
   const buttons = new Set<unknown>()
-  onTestFinished(effect(() => void buttons.add(micButtonOf(room))))
+  onTestFinished(effect(() => void buttons.add(seatButtonOf(room))))
   for (const release of releases) {
     release()
     await expect.poll(() => room.state.seated.value).not.toBeNull()

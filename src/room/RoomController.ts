@@ -32,9 +32,9 @@ import {
   fetchRoomUserInfo,
 } from './roomApi'
 import { visitProperties } from './roomProperties'
-import { MicInviteSuggestions } from './seats/MicInviteSuggestions'
 import { emptySeat } from './seats/MicSeat'
 import { MicSeatService } from './seats/MicSeatService'
+import { SeatSuggestions } from './seats/SeatSuggestions'
 
 const TAG = 'room'
 const BANNED: readonly (number | null)[] = [4109, 8218]
@@ -54,7 +54,7 @@ export class RoomController extends Controller {
   readonly audio = this.own(new RoomAudioService(this))
   readonly messages = this.own(new RoomMessageService(this))
   readonly seats = this.own(new MicSeatService(this))
-  readonly inviteSuggestions = this.own(new MicInviteSuggestions(this))
+  readonly inviteSuggestions = this.own(new SeatSuggestions(this))
   readonly gifts = this.own(new RoomGiftService(this))
   readonly games = this.own(new RoomGameService(this))
   readonly activities = this.own(roomActivities())
@@ -161,7 +161,7 @@ export class RoomController extends Controller {
   private async loadApplicantCount() {
     if (!this.state.answersApplicants.peek()) return
     const applicants = await fetchMicApplications(this.id)
-    this.state.micApplyCount.take(applicants.map(({ length }) => length))
+    this.state.applicantCount.take(applicants.map(({ length }) => length))
   }
 
   private async loadExtras({ ownerId }: RoomInfo) {

@@ -39,7 +39,7 @@ export class RoomState {
   readonly ownerSeat = reactive<MicSeat | null>(null)
   /** The person asked for a seat, and nobody has answered yet. */
   readonly isApplying = serverValue(false)
-  readonly micApplyCount = serverValue(0)
+  readonly applicantCount = serverValue(0)
   /** Whether managers are offered the room's figures. */
   readonly showsRoomData = reactive(false)
   /** Who sits where, by the server; null until it has told. */

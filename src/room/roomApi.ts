@@ -30,9 +30,9 @@ export const fetchRoomUserInfo = (userId: number, roomId: number) =>
 export const fetchMicSeats = (roomId: number) =>
   AppRequest.get('/api/v1/room/mic/list', { queryParameters: { room_id: roomId }, dataKey: 'seats', as: seatedUsers })
 
-/** `micOrder` counts from 1; 0 leaves the choice to the server. Where seats have to be asked for, this asks. */
-export const postMicUp = (roomId: number, micOrder: number) =>
-  AppRequest.post('/api/v1/room/mic/up', { data: { room_id: roomId, mic_order: micOrder } })
+/** `seatNumber` counts from 1; 0 leaves the choice to the server. Where seats have to be asked for, this asks. */
+export const postMicUp = (roomId: number, seatNumber: number) =>
+  AppRequest.post('/api/v1/room/mic/up', { data: { room_id: roomId, mic_order: seatNumber } })
 
 export const postMicDown = (roomId: number) => AppRequest.post('/api/v1/room/mic/down', { data: { room_id: roomId } })
 
@@ -51,14 +51,14 @@ export const postMicInvite = (roomId: number, userId: number) =>
 export const agreeMicInvite = (roomId: number) =>
   AppRequest.post('/api/v1/room/mic/invite/agree', { data: { room_id: roomId } })
 
-class MicApplication extends Model('MicApplication', { user: RoomUser }) {}
+class SeatApplication extends Model('SeatApplication', { user: RoomUser }) {}
 
 export const fetchMicApplications = async (roomId: number) =>
   (
     await AppRequest.get('/api/v1/room/mic/apply/list', {
       queryParameters: { room_id: roomId },
       dataKey: 'apply_list',
-      as: list(MicApplication),
+      as: list(SeatApplication),
     })
   ).map((all) => all.map(({ user }) => user))
 

@@ -22,10 +22,10 @@ test('who mutes themselves is silent at once, and shown so as soon as there is a
   const { audio, lose, voices, isShownMuted } = await seated()
   const find = lose(MUTED)
   audio.setMuted(true)
-  expect([voices.at(-1), audio.isMicMuted.value]).toEqual(['microphone muted', true])
+  expect([voices.at(-1), audio.isMuted.value]).toEqual(['microphone muted', true])
   find()
   await expect.poll(isShownMuted).toBe(true)
-  expect([voices.at(-1), audio.isMicMuted.value]).toEqual(['microphone muted', true])
+  expect([voices.at(-1), audio.isMuted.value]).toEqual(['microphone muted', true])
 })
 
 test.each([
@@ -112,9 +112,9 @@ test('whose microphone is gone stays seated and shown as silent, and opens it ag
   const { audio, audioEvents, live, me, voices, isShownMuted } = await seated()
   audioEvents().onMicrophoneLost()
   await expect.poll(isShownMuted).toBe(true)
-  expect([audio.isMicMuted.value, live.isSeated(me.id)]).toEqual([true, true])
+  expect([audio.isMuted.value, live.isSeated(me.id)]).toEqual([true, true])
   audio.setMuted(false)
-  await expect.poll(() => audio.isMicMuted.value).toBe(false)
+  await expect.poll(() => audio.isMuted.value).toBe(false)
   expect(voices.at(-1)).toBe('microphone open')
 })
 
@@ -126,7 +126,7 @@ test('where the browser carries no voices it says so, and who sits is shown as s
   const why = ['这个浏览器不支持语音，可以打字聊天']
   await expect.poll(() => toast.mock.lastCall).toEqual(why)
   await room.seats.takeMic()
-  await expect.poll(() => [room.audio.isMicMuted.value, live.muted.has(me.id)]).toEqual([true, true])
+  await expect.poll(() => [room.audio.isMuted.value, live.muted.has(me.id)]).toEqual([true, true])
   toast.mockClear()
   room.audio.setMuted(false)
   await expect.poll(() => toast.mock.lastCall).toEqual(why)

@@ -47,10 +47,10 @@ export class RoomAudioService extends Controller {
     return seat && seat.isMuted !== isMuted ? isMuted : null
   })
   /** Silent at once, and heard again only when the others see it. */
-  readonly isMicMuted = computed(() => this.isMuteWanted.value || this.seat.value?.isMuted === true)
+  readonly isMuted = computed(() => this.isMuteWanted.value || this.seat.value?.isMuted === true)
   private readonly wantedMicrophone = computed<WantedMicrophone>(() => {
     if (!this.seat.value) return 'closed'
-    return this.isMicMuted.value ? 'muted' : 'open'
+    return this.isMuted.value ? 'muted' : 'open'
   })
   /** What lets the person in; null until the server gives it, and when the service refuses it. */
   private config: RtcConfig | null = null
@@ -70,7 +70,7 @@ export class RoomAudioService extends Controller {
     // Not when they leave: over a dead connection they keep their seat for a while, and may be back on it.
     this.own(onChange(hasNoSeat, () => this.wantMute(null)))
     // Also whom a manager has muted: the server does not tell it again.
-    this.own(onChange(this.isMicMuted, (isMuted) => (isMuted ? LocalStore.put(MUTED, true) : LocalStore.delete(MUTED))))
+    this.own(onChange(this.isMuted, (isMuted) => (isMuted ? LocalStore.put(MUTED, true) : LocalStore.delete(MUTED))))
     this.own(onChange(this.wantedMicrophone, this.switchMicrophone))
     this.own(onChange(this.untoldMute, () => this.tellMute()))
   }
@@ -174,7 +174,7 @@ export class RoomAudioService extends Controller {
   /** Shows the person as muted, so that the others see why they hear nothing. Unmuting tries the microphone again. */
   private muteSelf(why: AppText) {
     this.setMuted(true)
-    tellOnceSeen(() => (this.isMicMuted.peek() ? tr(why) : null))
+    tellOnceSeen(() => (this.isMuted.peek() ? tr(why) : null))
   }
 
   private tellMute = keepAsWanted(() => {

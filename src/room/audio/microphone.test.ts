@@ -33,7 +33,7 @@ test(`what others hear is what the own button says: seed ${SEED}`, async () => {
   speedUpTime()
   const room = () => find('RoomManager').room.peek()
   const isRecording = () => microphone.recorders > 0
-  const saysHeard = () => !!room()?.seats.mySeat && !room()!.audio.isMicMuted.value && !isRecording()
+  const saysHeard = () => !!room()?.seats.mySeat && !room()!.audio.isMuted.value && !isRecording()
   const page = () => layers.peek().at(-1)!
 
   /** Something that one does on the page of the room. */
@@ -47,7 +47,7 @@ test(`what others hear is what the own button says: seed ${SEED}`, async () => {
     leave: () => find('RoomManager').leaveRoom(),
     sit: inRoom(() => void room()!.seats.takeMic()),
     stand: inRoom(() => void room()!.seats.leaveMic()),
-    tapMute: inRoom(() => room()!.seats.mySeat && room()!.audio.setMuted(!room()!.audio.isMicMuted.value)),
+    tapMute: inRoom(() => room()!.seats.mySeat && room()!.audio.setMuted(!room()!.audio.isMuted.value)),
     async record() {
       if (page().path !== GREETING) void navigateTo(GREETING)
       const { draft } = (await page().slot.ready) as NewcomerSayHiController

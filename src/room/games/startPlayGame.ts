@@ -19,7 +19,7 @@ export async function startPlayGame(room: RoomController, gameId: bigint, { awai
 async function seatOwner(room: RoomController) {
   const { seats, audio } = room
   if (seats.mySeat || !(await seats.takeMic())) return
-  tellOnceSeen(() => (room.isClosed || audio.isMicMuted.peek() ? null : tr('你已上麦，大家能听到你说话')))
+  tellOnceSeen(() => (room.isClosed || audio.isMuted.peek() ? null : tr('你已上麦，大家能听到你说话')))
 }
 
 /** Others may come before the guest: the question stays until it is answered, or the game begins. */

@@ -1,5 +1,5 @@
 import { roomMessage } from './roomMessage'
 
 export const kickoutMic = roomMessage('kickout_mic', {
-  apply: (room, { user }) => room.seats.onTakenOffMic(user.userId),
+  apply: (room, { user }) => room.seats.onTakenOffSeat(user.userId),
 })

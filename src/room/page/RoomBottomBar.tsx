@@ -7,13 +7,13 @@ import { GameButton } from '../games/GameButton'
 import { RoomGiftButton } from '../gifts/RoomGiftButton'
 import { showCommentInputDialog } from '../messages/CommentInputDialog'
 import type { RoomController } from '../RoomController'
-import { MicButton } from '../seats/MicButton'
 import { MuteButton } from '../seats/MuteButton'
+import { SeatButton } from '../seats/SeatButton'
 
 /** The buttons at the foot of a room. On a narrow phone they stand closer, so that their texts fit. */
 export const RoomBottomBar = ({ room }: { room: RoomController }) => (
   <footer class="flex h-36 items-center gap-8 px-16 @max-[374px]:gap-4 @max-[374px]:px-10">
-    <MicButton room={room} />
+    <SeatButton room={room} />
     <CommentPill room={room} />
     <MuteButton room={room} />
     <GameButton room={room} />

@@ -82,7 +82,7 @@ const HeadButton = ({ text, onTap }: { text: string; onTap: () => unknown }) => 
 
 const ManagementRow = ({ card }: { card: RoomUserCardController }) => (
   <div class="flex flex-wrap justify-center gap-x-12 gap-y-8 p-16">
-    <Pill text={card.isOnMic.value ? tr('抱下麦') : tr('邀请上麦')} onTap={card.micAction.value} />
+    <Pill text={card.isSeated.value ? tr('抱下麦') : tr('邀请上麦')} onTap={card.micAction.value} />
     <Pill text={tr('踢出房间')} onTap={card.kickOut.value} />
     <Pill text={card.isMoreOpen.value ? tr('收起') : tr('更多')} onTap={card.toggleMore.value} />
   </div>

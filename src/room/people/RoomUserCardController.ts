@@ -33,7 +33,7 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
   readonly isMe = this.userId === find('UserStore').userId
   readonly user = serverRecord<RoomUser>()
   readonly isMoreOpen = reactive(false)
-  readonly isOnMic = computed(() => this.room.seats.seatOfUser(this.userId) !== null)
+  readonly isSeated = computed(() => this.room.seats.seatOfUser(this.userId) !== null)
 
   private readonly canManage = computed(
     () => !this.isMe && this.user.value !== null && this.room.state.hasManagerRights.value,
@@ -43,7 +43,7 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
   )
   private readonly isOwner = this.room.state.isRoomOwner
 
-  readonly micAction = computed(() => (this.canManage.value ? this.toggleMic : null))
+  readonly micAction = computed(() => (this.canManage.value ? this.toggleSeat : null))
   readonly kickOut = computed(() =>
     this.canManage.value && !NEVER_KICKED_OUT.includes(this.user.value!.role) ? this.askAndKickOut : null,
   )
@@ -99,8 +99,8 @@ export class RoomUserCardController extends RoomSheetController<{ room: RoomCont
     return known !== undefined
   }
 
-  private toggleMic = async () => {
-    if (!this.isOnMic.peek()) return void (await showLoading(() => this.room.seats.inviteToMic(this.userId), this))
+  private toggleSeat = async () => {
+    if (!this.isSeated.peek()) return void (await showLoading(() => this.room.seats.inviteToMic(this.userId), this))
     if (!(await runAction(this, () => kickOffMic(this.room.id, this.userId)))) return
     this.sheet.close()
     showToast(tr('抱下麦位成功'))

@@ -15,8 +15,8 @@ import { RoomSheetController } from '../RoomSheetController'
 import { answerMicApplication, fetchMicApplications } from '../roomApi'
 
 /** Shows who waited when it opened. Who asks meanwhile is counted by the button that opens it. */
-class MicApplications extends RoomSheetController {
-  readonly count = this.room.state.micApplyCount.peek()
+class SeatApplications extends RoomSheetController {
+  readonly count = this.room.state.applicantCount.peek()
   readonly isSeated = this.room.seats.mySeat !== null
   readonly list = this.own(
     new PagedListController(
@@ -39,7 +39,7 @@ class MicApplications extends RoomSheetController {
 
 const applications = atHand(
   screen(
-    (sheet: MicApplications['sheet']) => new MicApplications(sheet),
+    (sheet: SeatApplications['sheet']) => new SeatApplications(sheet),
     (all) => <MicApplicationsSheet all={all} />,
   ),
 )
@@ -48,7 +48,7 @@ const applications = atHand(
 export const showMicApplicationsSheet = (room: RoomController) =>
   openSheet('/mic_applies_sheet', applications, { room }, { barrierOpacity: 0 })
 
-const MicApplicationsSheet = ({ all }: { all: MicApplications }) => (
+const MicApplicationsSheet = ({ all }: { all: SeatApplications }) => (
   <BottomSheetFrame class="flex h-[calc(540/812*100cqh)] flex-col">
     <h2 class="py-16 text-center text-16 font-semibold">
       {tr('上麦申请')} <span class="font-number text-12">{all.count}</span>

@@ -19,7 +19,7 @@ const AGAIN_MS = 1500
 type Input = { room: RoomController; admin: RoomUser }
 
 /** Closes once the person sits, whoever has let them. */
-class MicInvitation extends RoomSheetController<Input> {
+class SeatInvitation extends RoomSheetController<Input> {
   constructor(sheet: Layer<Input>) {
     super(sheet)
     this.own(effect(() => void (this.room.seats.mySeat && sheet.close())))
@@ -38,9 +38,9 @@ class MicInvitation extends RoomSheetController<Input> {
   }
 }
 
-const micInvite = atHand(
+const seatInvitation = atHand(
   screen(
-    (sheet: MicInvitation['sheet']) => new MicInvitation(sheet),
+    (sheet: SeatInvitation['sheet']) => new SeatInvitation(sheet),
     (invitation) => <MicInviteDialog invitation={invitation} />,
   ),
 )
@@ -49,10 +49,10 @@ const NAME = '/room_mic_invite_sheet'
 
 /** Shows that a manager invites the person to take a seat. One sheet answers all who do. */
 export const showMicInviteSheet = async (room: RoomController, admin: RoomUser) => {
-  if (!isRouteOnStack(NAME)) await openSheet(NAME, micInvite, { room, admin }, { barrierOpacity: 0 })
+  if (!isRouteOnStack(NAME)) await openSheet(NAME, seatInvitation, { room, admin }, { barrierOpacity: 0 })
 }
 
-const MicInviteDialog = ({ invitation }: { invitation: MicInvitation }) => {
+const MicInviteDialog = ({ invitation }: { invitation: SeatInvitation }) => {
   const { admin } = invitation.sheet.arguments
   return (
     <section class="mx-16 mb-60 flex h-80 items-center gap-12 rounded-20 bg-[#2d2239]/95 px-16 shadow-[0_8px_32px_#0008] ring-1 ring-white/10 blur-behind-8">

@@ -12,7 +12,7 @@ import { MicMode, RoomRole, type RoomUser } from '../../models/room'
 import { AboutUser, ApplicationAnswer, type RoomCmd } from '../../models/roomKinds'
 import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
-import { micButtonOf } from './MicButton'
+import { seatButtonOf } from './SeatButton'
 
 let showToast: MockInstance
 beforeEach(() => void (showToast = vi.spyOn(toasts, 'showToast')))
@@ -28,7 +28,7 @@ test.each(['before', 'after'])('who sits is heard once, when the room tells it %
   release()
   expect(await taken).toBe(true)
   expect(live.seatOf(me.id)).toBe(4)
-  expect(micButtonOf(room)).toBe('micLeave')
+  expect(seatButtonOf(room)).toBe('micLeave')
   expect(voices).toEqual(['microphone open'])
   expect(showToast).not.toHaveBeenCalled() // they know
 
@@ -58,7 +58,7 @@ test.each<[string, (signal: AbortSignal) => Promise<Response>]>([
     expect(isHeard()).toBe(false)
     expect(await left).toBe(false)
     await expect.poll(() => live.muted.has(me.id)).toBe(true) // the others see it
-    expect([isHeard(), audio.isMicMuted.value, seats.mySeat?.position]).toEqual([false, true, 1])
+    expect([isHeard(), audio.isMuted.value, seats.mySeat?.position]).toEqual([false, true, 1])
   }
   await tryToLeave()
   audio.setMuted(false)
@@ -185,16 +185,16 @@ test('where seats are asked for, one waits until somebody answers, and can ask a
   const room = await entered()
   const answer = (agree: boolean) => world.step(() => answerApplicant(world, live, me.id, others[0]!, agree))
   await room.seats.takeMic()
-  expect(micButtonOf(room)).toBe('micApplying')
+  expect(seatButtonOf(room)).toBe('micApplying')
   answer(false)
-  await expect.poll(() => micButtonOf(room)).toBe('micJoin')
+  await expect.poll(() => seatButtonOf(room)).toBe('micJoin')
   await room.seats.takeMic()
   await room.seats.cancelApplication()
-  expect([micButtonOf(room), live.applicants.size]).toEqual(['micJoin', 0])
+  expect([seatButtonOf(room), live.applicants.size]).toEqual(['micJoin', 0])
   await room.seats.takeMic(room.state.seats[6]!.value)
   showToast.mockClear()
   answer(true)
-  await expect.poll(() => micButtonOf(room)).toBe('micLeave')
+  await expect.poll(() => seatButtonOf(room)).toBe('micLeave')
   expect(live.seatOf(me.id)).toBe(6)
   // They may look at another page, and their microphone is open now.
   expect(showToast).toHaveBeenCalledWith('上麦申请已通过，大家能听到你说话啦')
@@ -209,12 +209,12 @@ test('who may sit is told so once they do, though the answer comes before the se
     tell(world, live, 'handle_mic_apply', ApplicationAnswer.whole({ applyUser, adminUser, agree: true })),
   )
   await expect.poll(() => room.messages.rows.value.length).toBeGreaterThan(2)
-  expect([micButtonOf(room), showToast.mock.calls]).toEqual(['micApplying', []])
+  expect([seatButtonOf(room), showToast.mock.calls]).toEqual(['micApplying', []])
   world.step(() => {
     live.sit(me.id, 5)
     tellSeats(world, live)
   })
-  await expect.poll(() => micButtonOf(room)).toBe('micLeave')
+  await expect.poll(() => seatButtonOf(room)).toBe('micLeave')
   expect(showToast.mock.calls).toEqual([['上麦申请已通过，大家能听到你说话啦']])
 })
 
@@ -246,21 +246,21 @@ test('who may answer applicants only later sees how many wait', async () => {
   const { entered, world, live, roomId, me, others } = await openTestRoom({ micMode: MicMode.request })
   live.applicants.set(others[0]!, 3)
   const { state, seats } = await entered()
-  expect(state.micApplyCount.value).toBe(0)
+  expect(state.applicantCount.value).toBe(0)
   const changeRole = (role: number, cmd: RoomCmd) =>
     world.step(() => {
       world.roomRoles.put([roomId, me.id], role)
       tell(world, live, cmd, AboutUser.of({ user: userIn(world, live, me.id) }))
     })
   changeRole(RoomRole.admin, 'grant_room_admin')
-  await expect.poll(() => state.micApplyCount.value).toBe(1)
+  await expect.poll(() => state.applicantCount.value).toBe(1)
 
   changeRole(RoomRole.member, 'revoke_room_admin')
   changeRole(RoomRole.compere, 'grant_room_emcee')
   await expect.poll(() => state.isCompereOrAbove.value).toBe(true)
   live.applicants.set(others[1]!, 4)
   await seats.takeMic(state.seats[0]!.value)
-  await expect.poll(() => state.micApplyCount.value).toBe(2)
+  await expect.poll(() => state.applicantCount.value).toBe(2)
 })
 
 test('who has asked for a seat still waits after a cut', async () => {
@@ -270,7 +270,7 @@ test('who has asked for a seat still waits after a cut', async () => {
   connections.cut(me.id)
   const entering = vi.spyOn(find('ImConversationService'), 'joinGroup')
   await expect.poll(() => entering.mock.settledResults[0]?.type).toBe('fulfilled')
-  expect([micButtonOf(room), live.applicants.has(me.id)]).toEqual(['micApplying', true])
+  expect([seatButtonOf(room), live.applicants.has(me.id)]).toEqual(['micApplying', true])
 })
 
 test('who was away for so long that they have left can ask for a seat again, and hears if they get one all the same', async () => {
@@ -279,8 +279,8 @@ test('who was away for so long that they have left can ask for a seat again, and
   await room.seats.takeMic()
   connections.cut(me.id)
   connections.groups.putOut(live.channel, me.id)
-  expect([micButtonOf(room), live.applicants.size]).toEqual(['micApplying', 0])
-  await expect.poll(() => micButtonOf(room)).toBe('micJoin')
+  expect([seatButtonOf(room), live.applicants.size]).toEqual(['micApplying', 0])
+  await expect.poll(() => seatButtonOf(room)).toBe('micJoin')
   world.step(() => {
     live.sit(me.id, 5)
     tellSeats(world, live)
@@ -313,7 +313,7 @@ test.each([
   const { entered, world, live, me } = await openTestRoom({ role, micMode })
   if (isOnFirstSeat) world.step(() => live.sit(me.id, 0))
   const room = await entered()
-  await expect.poll(() => micButtonOf(room)).toBe(button)
+  await expect.poll(() => seatButtonOf(room)).toBe(button)
 })
 
 test('each second on a seat is reported once', async () => {

@@ -17,7 +17,7 @@ import type { RoomState } from '../RoomState'
 import { agreeMicInvite, fetchMicSeats, postMicApplyCancel, postMicDown, postMicInvite, postMicUp } from '../roomApi'
 import { roomProperties } from '../roomProperties'
 import { emptySeat, type MicSeat } from './MicSeat'
-import { MicTime } from './MicTime'
+import { SeatTime } from './SeatTime'
 
 const TAG = 'room'
 const DROP = 'voice_chat_room_mic_drop'
@@ -26,7 +26,7 @@ const isMe = (user: RoomUser | null) => user?.userId === find('UserStore').userI
 
 /** The nine seats: who sits where, and taking or leaving one. Only people on a seat are heard. */
 export class MicSeatService extends Controller {
-  private micTime = this.own(new MicTime(this.room.id))
+  private seatTime = this.own(new SeatTime(this.room.id))
   private seats = this.room.state.seats
   private satDownAt = 0
   /** They have just asked for a seat, and know that they are heard there. */
@@ -161,7 +161,7 @@ export class MicSeatService extends Controller {
   }
 
   /** A manager has taken somebody off their seat. */
-  onTakenOffMic(userId: number) {
+  onTakenOffSeat(userId: number) {
     const isMine = isMe(this.seatOfUser(userId)?.user ?? null)
     this.emptySeatOf(userId, '被动下麦')
     if (isMine) this.tellSeatLost('你已被抱下麦')
@@ -254,17 +254,17 @@ export class MicSeatService extends Controller {
     const hasApplied = isApplying.peek()
     const isNews = hasApplied ? !hasManagerRights.peek() : !this.expectsSeat && !isFromBefore
     const text = hasApplied ? '上麦申请已通过，大家能听到你说话啦' : '你已上麦，大家能听到你说话'
-    const isHeard = () => !this.isClosed && this.mySeat && !this.room.audio.isMicMuted.peek()
+    const isHeard = () => !this.isClosed && this.mySeat && !this.room.audio.isMuted.peek()
     if (isNews) tellOnceSeen(() => (isHeard() ? tr(text) : null))
     this.expectsSeat = false
     this.endApplication()
-    this.micTime.start()
+    this.seatTime.start()
     timeEvent(DROP)
   }
 
   private standUp(type: string) {
     this.trackDrop(type)
-    this.micTime.stop()
+    this.seatTime.stop()
     logDebug(`🎤 下麦成功 - 房间ID: ${this.room.id}`, TAG)
   }
 

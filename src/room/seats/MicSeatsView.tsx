@@ -25,7 +25,7 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
   const { user, position, isTalking } = seat
   // Without a network the others don't know yet that one has muted oneself.
   const isOwn = user?.userId === find('UserStore').userId
-  const isMuted = seat.isMuted || seat.isRecording || (isOwn && room.audio.isMicMuted.value)
+  const isMuted = seat.isMuted || seat.isRecording || (isOwn && room.audio.isMuted.value)
   const number = position + 1
   const answer = () => (user ? showRoomPersonalSheet(room, user.userId) : room.seats.takeMic(seat))
   return (

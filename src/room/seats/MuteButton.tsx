@@ -5,7 +5,7 @@ import type { RoomController } from '../RoomController'
 /** Mutes the person on their seat, or unmutes them. While it says that they are muted, nobody hears them. */
 export function MuteButton({ room: { audio, seats } }: { room: RoomController }) {
   if (!seats.mySeat) return null
-  const isMuted = audio.isMicMuted.value
+  const isMuted = audio.isMuted.value
   return (
     <ImageButton
       class="size-36 shrink-0 rounded-full bg-black/30"

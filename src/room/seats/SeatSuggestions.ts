@@ -7,7 +7,7 @@ import type { RoomController } from '../RoomController'
 const SETTLED_MS = 10_000
 
 /** Suggests to the owner of the room to invite those who have been here for a while and have no seat. */
-export class MicInviteSuggestions extends Controller {
+export class SeatSuggestions extends Controller {
   private waiting = new Map<number, () => void>()
 
   constructor(private room: RoomController) {

@@ -6,7 +6,7 @@ import { postMicDuration } from '../roomApi'
 const REPORT_MS = 30_000
 
 /** Reports to the server how long the person sits on a seat, every half minute, and each second once. */
-export class MicTime extends Controller {
+export class SeatTime extends Controller {
   private timer: ReturnType<typeof setInterval> | null = null
 
   constructor(

@@ -8,9 +8,9 @@ import type { RoomController } from '../RoomController'
 import { showMicApplicationsSheet } from './MicApplicationsSheet'
 
 /** Takes a seat or leaves it, cancels an application, or opens the list of applications. */
-export function MicButton({ room }: { room: RoomController }) {
+export function SeatButton({ room }: { room: RoomController }) {
   const { seats } = room
-  switch (micButtonOf(room)) {
+  switch (seatButtonOf(room)) {
     case null:
       return <Pill text={tr('上麦')} onTap={null} />
     case 'micJoin':
@@ -23,7 +23,7 @@ export function MicButton({ room }: { room: RoomController }) {
       return (
         <WarmPill
           text={tr('麦位管理')}
-          count={room.state.micApplyCount.value}
+          count={room.state.applicantCount.value}
           onTap={() => showMicApplicationsSheet(room)}
         />
       )
@@ -38,7 +38,7 @@ const AGAIN_MS = 1500
  * Which button the person sees. Where people apply for a seat, managers answer them and the others wait. Null: it is not
  * known yet where they sit, or what they may do.
  */
-export function micButtonOf({ state, seats }: RoomController): MicButtonType | null {
+export function seatButtonOf({ state, seats }: RoomController): MicButtonType | null {
   if (!state.seated.value) return null
   if (state.info.value?.micMode === MicMode.request) {
     if (!state.myInfo.value) return null
