@@ -32,6 +32,11 @@ export class GiftInfoModel extends Model('GiftInfoModel', {
   extra: map,
   is_from_packet: local(flag),
 }) {
+  /** Plain gifts, and the free one. Others are opened, or lead elsewhere. */
+  get canBeGiven(): boolean {
+    return [1, 2, FREE_GIFT].includes(this.t)
+  }
+
   /** Paid for by time spent in a room, not with diamonds. */
   get isFree(): boolean {
     return this.t === FREE_GIFT

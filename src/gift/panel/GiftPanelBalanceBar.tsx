@@ -11,9 +11,6 @@ import { firstChargeOffer } from '../../wallet/firstCharge/firstChargeOffer'
 import { showTopupSheet } from '../../wallet/topup/showTopupSheet'
 import { COUNTS, type GiftPanelController } from './GiftPanelController'
 
-/** Kinds of gifts that can be given: plain ones, and the free one of rooms. */
-const SENDABLE = [1, 2, 3]
-
 interface Props {
   panel: GiftPanelController
   topUpScene: string
@@ -34,7 +31,7 @@ export const GiftPanelBalanceBar = ({ panel, topUpScene }: Props) => (
       </AppButton>
     )}
     <span class="flex-1" />
-    {SENDABLE.includes(panel.selectedGift.value?.t ?? 0) && <SendGroup panel={panel} />}
+    {panel.selectedGift.value?.canBeGiven && <SendGroup panel={panel} />}
     {panel.selectedGift.value?.isBox && (
       <AppButton class={PINK} onTap={panel.openBox} takesOneTap>
         {tr('开启 ')}

@@ -3,8 +3,9 @@ import { residentIds } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { layers } from '../../core/layers'
 import { reactive } from '../../core/reactive'
-import { BACKPACK_TAB_ID } from '../../models/gift'
+import { BACKPACK_TAB_ID, GiftInfoModel, GiftPanelModel, GiftPanelTabModel } from '../../models/gift'
 import { RoomUser } from '../../models/room'
+import { ApiResponse } from '../../net/ApiResponse'
 import { AppRequest } from '../../net/AppRequest'
 import * as toasts from '../../ui/toast'
 import { refreshDiamondBalance } from '../../wallet/refreshDiamondBalance'
@@ -198,6 +199,18 @@ test('the free gift is there for rooms alone, after its wait, once, for one pers
   await elsewhere.load()
   expect(elsewhere.gifts.value.some((gift) => gift.isFree)).toBe(false)
   elsewhere.dispose()
+})
+
+test('only what can be given and is paid for is chosen before somebody chooses', async () => {
+  const cloud = await startTestCloud()
+  await cloud.signIn()
+  const service = new GiftService('private', receiver, { isClosed: false })
+  const gifts = [7, 6, 8, 4, 3, 2].map((t) => GiftInfoModel.of({ t, id: t }))
+  service.fetchPanel = async () => ApiResponse.success(GiftPanelModel.of({ tabs: [GiftPanelTabModel.of({ gifts })] }))
+  const panel = new GiftPanelController({ service, receivers: [receiver], pageName: '' })
+  await panel.load()
+  expect(panel.selectedGift.value?.t).toBe(2)
+  panel.dispose()
 })
 
 test('a backpack is empty only once the server has said so', async () => {

@@ -277,7 +277,7 @@ interface RoomGiftPanelHost {
   openBackpackBox(gift: GiftInfoModel): Promise<void>
 }
 
-const isPaid = (gift: GiftInfoModel) => !gift.isFree && gift.t !== LUCKY_TREE && !gift.isBox
+const isPaid = (gift: GiftInfoModel) => gift.canBeGiven && !gift.isFree
 
 const keyOf = ({ gift, count, receivers }: SentGift) => [gift.id, gift.isFromPacket, count, ...receivers].join()
 
