@@ -153,10 +153,10 @@ class MomentActions extends Controller {
     throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
       const follows = find('FollowStatusStore')
       const isLast = follows.setFollowing(userId, true)
-      const answer = await followUser(userId, true)
+      const undo = () => isLast() && follows.setFollowing(userId, false)
+      const answer = await whenRefused(followUser(userId, true), undo)
       cancelThrottle('follow_moment')
       if (this.isClosed) return
-      whenRefused(answer, () => isLast() && follows.setFollowing(userId, false))
       showToast(answer.isSuccess ? tr('关注成功') : failureText(answer, '关注失败'))
     })
   }

@@ -7,13 +7,15 @@ export async function whenDone<T>(
 ) {
   const answer = await request
   if (answer.isSuccess) note(answer.data, answer)
-  else void answer.later?.().then((late) => late.isSuccess && note(late.data, late))
+  else if (answer.later) void whenDone(answer.later(), note)
   return answer
 }
 
-/** For what shows before it is done: runs `undo` once the server has refused it, also if that turns out late. */
-export function whenRefused(answer: ApiResponse<unknown>, undo: () => void) {
-  if (answer.later) void answer.later().then((late) => whenRefused(late, undo))
+/** The same for what shows before it is done: runs `undo` once the server has refused it. */
+export async function whenRefused<T>(request: Promise<ApiResponse<T>>, undo: () => void) {
+  const answer = await request
+  if (answer.later) void whenRefused(answer.later(), undo)
   // After another request, or in another login, there is nothing to undo.
   else if (!answer.isSuccess && answer.status !== 'cancelled') undo()
+  return answer
 }

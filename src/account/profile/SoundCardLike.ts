@@ -30,12 +30,12 @@ export class SoundCardLike {
     const isLiked = !card.isLiked
     this.isAsking = true
     this.show(isLiked)
-    const answer = await whenDone(likeSoundCard(card.id, isLiked), () => {
+    const request = whenDone(likeSoundCard(card.id, isLiked), () => {
       this.show(isLiked)
       if (isLiked) for (const message of likedVoiceMessages(this.userId)) void this.send(message)
     })
+    const answer = await whenRefused(request, () => this.show(!isLiked))
     this.isAsking = false
-    whenRefused(answer, () => this.show(!isLiked))
     if (!answer.isSuccess && answer.status !== 'cancelled') showToast(answer.errorMessage)
   }
 

@@ -54,9 +54,8 @@ export class InteractionNoticeController extends MessagePageController {
     const show = (isOn: boolean) => (this.likes.value = new Map(this.likes.peek()).set(id, isOn))
     this.asking.add(id)
     show(isLiked)
-    const answer = await likeComment(id, isLiked)
+    const answer = await whenRefused(likeComment(id, isLiked), () => show(!isLiked))
     this.asking.delete(id)
-    whenRefused(answer, () => show(!isLiked))
     showToast(answer.isSuccess ? (isLiked ? tr('已点赞') : tr('已取消赞')) : failureText(answer, '点赞失败'))
   }
 
