@@ -41,7 +41,7 @@ const ALIKE = new Map(
   ].map((pair) => pair.split(' ') as [string, string]),
 )
 
-/** Without accents, and other marks on letters. Former or unofficial support harms nobody, but 售前客服 sells. */
+/** Without accents, and other marks on letters. 前客服 has left the support, but 售前客服 is who answers before a sale. */
 const OFFICIAL =
   /iumiq|peimo|(?<!un)officiai|(?<!非)官方|(?<!^前|非官方)客服|(?:系统|互动|システム)通知|systemnotice|カスタマーサホート|^(?:customer)?support(?:team)?[\dio]*$/
 
