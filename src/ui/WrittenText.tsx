@@ -73,7 +73,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
         {isLink ? <RowLink>{text}</RowLink> : text}
       </p>
       {isFolded && (
-        <AppButton class={`absolute! right-0 bottom-0 leading-[1.4] whitespace-nowrap ${unfoldClass}`} onTap={unfold}>
+        <AppButton class={`absolute right-0 bottom-0 leading-[1.4] whitespace-nowrap ${unfoldClass}`} onTap={unfold}>
           {tr('展开')}
         </AppButton>
       )}

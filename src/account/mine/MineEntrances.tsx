@@ -21,7 +21,7 @@ interface Props {
 
 const Entrance = ({ label, image, onTap, hasNews }: Props) => (
   <AppButton
-    class="min-w-0 flex-col justify-start! gap-8 text-12 text-white/80 large:text-[4cqw] large:leading-tight"
+    class="min-w-0 flex-col justify-start gap-8 text-12 text-white/80 large:text-[4cqw] large:leading-tight"
     onTap={onTap}
   >
     <span class="relative">

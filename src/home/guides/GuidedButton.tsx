@@ -15,7 +15,7 @@ interface Props {
 /** A round button on the home tab, with a hint beside it. */
 export const GuidedButton = ({ picture, label, hint, side, onTap }: Props) => (
   <AppButton
-    class={`absolute! bottom-112 flex-col large:bottom-[calc(7rem+40px)] gap-4 text-12 font-medium [text-shadow:0_1px_4px_#0008] ${side === 'left' ? 'left-20' : 'right-20'}`}
+    class={`absolute bottom-112 flex-col large:bottom-[calc(7rem+40px)] gap-4 text-12 font-medium [text-shadow:0_1px_4px_#0008] ${side === 'left' ? 'left-20' : 'right-20'}`}
     onTap={onTap}
   >
     {hint && (

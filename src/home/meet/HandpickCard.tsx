@@ -41,7 +41,7 @@ export function HandpickCard({ user, people }: Props) {
         />
         <div class="min-w-0 flex-1">
           <p class="flex items-center gap-4">
-            <AppButton class="min-w-0 shrink! text-16 font-semibold" onTap={open}>
+            <AppButton class="min-w-0 shrink text-16 font-semibold" onTap={open}>
               <Nickname name={user.nickname} isVip={user.isVip === 1} isOneLine />
             </AppButton>
             {/* Where both do not fit, the last badges go, and not the name. */}

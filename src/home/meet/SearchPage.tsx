@@ -90,7 +90,7 @@ interface RowProps {
 }
 
 const Row = ({ picture, kind, look, name, publicId, onTap }: RowProps) => (
-  <AppButton class="mb-32 w-full justify-start! gap-12 text-start" onTap={onTap}>
+  <AppButton class="mb-32 w-full justify-start gap-12 text-start" onTap={onTap}>
     <span class="size-64 shrink-0 overflow-hidden rounded-12 bg-white/8">
       <AppImage source={picture} width={64} height={64} />
     </span>

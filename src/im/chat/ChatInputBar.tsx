@@ -47,7 +47,7 @@ const ChatMorePanel = ({ chat }: { chat: ChatPageController }) => (
     {chatFunctions.map(({ name, panelIcon, run }) => (
       <AppButton
         key={name}
-        class="flex-col justify-start! gap-8 text-center text-12 text-white/60"
+        class="flex-col justify-start gap-8 text-center text-12 text-white/60"
         onTap={() => {
           chat.bar.close()
           return run(chat, '拉起面板')

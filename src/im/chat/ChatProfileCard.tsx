@@ -52,7 +52,7 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
       <div class="relative shrink-0 pb-8">
         <UserAvatar user={user} frameId={user.avatarFrameId} size={62} scene={SCENE} />
         <AppButton
-          class="absolute! bottom-0 left-1/2 h-20 -translate-x-1/2 rounded-10 bg-white pr-4 pl-8 text-11 font-medium whitespace-nowrap text-page"
+          class="absolute bottom-0 left-1/2 h-20 -translate-x-1/2 rounded-10 bg-white pr-4 pl-8 text-11 font-medium whitespace-nowrap text-page"
           onTap={open}
         >
           {tr('主页')}

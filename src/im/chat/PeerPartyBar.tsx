@@ -12,7 +12,7 @@ import { AppImage } from '../../ui/picture/AppImage'
  */
 export const PeerPartyBar = ({ room }: { room: RoomInfo }) => (
   <AppButton
-    class="absolute! inset-x-16 top-4 z-1 h-40 gap-8 rounded-20 bg-page bg-linear-to-r from-[#fffbab]/10 to-[#fffbab]/10 px-14 text-14 text-[#fffbab]"
+    class="absolute inset-x-16 top-4 z-1 h-40 gap-8 rounded-20 bg-page bg-linear-to-r from-[#fffbab]/10 to-[#fffbab]/10 px-14 text-14 text-[#fffbab]"
     onTap={() => find('RoomManager').enterRoom(room.roomId, '私聊中房间在线状态')}
   >
     <PartyLiveTag size={14} isYellow />

@@ -12,7 +12,7 @@ export const giftItem = customItem('give_gift', {
 function GiftMessageCard({ data: gift, isOwn, page: { playGift } }: MessageProps<DataOf<'give_gift'>>) {
   return (
     <AppButton
-      class={`max-w-256 min-w-0 shrink! flex-col items-start! gap-4 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
+      class={`max-w-256 min-w-0 shrink flex-col items-start gap-4 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
       onTap={playGift && (() => playGift(gift))}
     >
       <p class="max-w-232 text-14 wrap-anywhere">

@@ -14,7 +14,7 @@ function RoomInviteCard({ data: { room }, isOwn }: MessageProps<DataOf<'room_inv
   return (
     room && (
       <AppButton
-        class={`max-w-256 min-w-0 shrink! flex-col items-start! gap-8 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
+        class={`max-w-256 min-w-0 shrink flex-col items-start gap-8 p-12 text-start ${isOwn ? 'own-bubble' : 'peer-bubble'}`}
         onTap={() => find('RoomManager').enterRoom(room.roomId, '私聊中邀请')}
       >
         <p class="text-16 leading-[1.4]">{tr('我正在玩“闲聊交友房”，快来和我一起玩吧～')}</p>

@@ -42,7 +42,7 @@ function GreetingBanner({ list }: { list: NewcomerListController }) {
   if (!hi || hi.audioMsg || hi.textMsg) return null
   return (
     <AppButton
-      class="mx-20 mt-12 mb-[max(20px,env(safe-area-inset-bottom))] min-h-52 justify-between! gap-12 rounded-16 bg-white/10 px-16 py-12 text-start text-14"
+      class="mx-20 mt-12 mb-[max(20px,env(safe-area-inset-bottom))] min-h-52 justify-between gap-12 rounded-16 bg-white/10 px-16 py-12 text-start text-14"
       onTap={list.openSettings}
     >
       <span class="absolute -top-8 left-0 rounded-8 rounded-es-0 bg-linear-to-r from-accent to-female px-6 py-1 text-10">

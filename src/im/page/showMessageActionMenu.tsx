@@ -58,7 +58,7 @@ interface ItemProps {
 }
 
 const Item = ({ name, label, look = '', onTap }: ItemProps) => (
-  <AppButton class={`h-48 w-full justify-start! gap-8 px-16 text-16 ${look}`} onTap={onTap}>
+  <AppButton class={`h-48 w-full justify-start gap-8 px-16 text-16 ${look}`} onTap={onTap}>
     <AppImage source={`assets/icons/im/msg_menu_${name}.png`} width={24} height={24} />
     {label}
   </AppButton>

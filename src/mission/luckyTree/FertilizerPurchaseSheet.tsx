@@ -121,7 +121,7 @@ const FertilizerPurchaseSheet = ({ purchase }: { purchase: FertilizerPurchase })
       type="button"
       role="checkbox"
       aria-checked={purchase.isAutomatic.value}
-      class="app-button mx-auto my-6 flex! min-h-40 gap-6 px-20 text-12 text-white/70"
+      class="app-button mx-auto my-6 flex min-h-40 gap-6 px-20 text-12 text-white/70"
       onClick={purchase.toggleAutomatic}
     >
       <AppImage
@@ -146,7 +146,7 @@ const Option = ({ option: { drops, diamonds }, isSelected, onTap }: OptionProps)
     type="button"
     role="radio"
     aria-checked={isSelected}
-    class={`app-button min-w-0 flex-1! flex-col rounded-16 border-[1.5px] px-4 pt-14 pb-10 ${isSelected ? 'border-accent bg-accent/12' : 'border-white/8 bg-white/4 text-white/60'}`}
+    class={`app-button min-w-0 flex-1 flex-col rounded-16 border-[1.5px] px-4 pt-14 pb-10 ${isSelected ? 'border-accent bg-accent/12' : 'border-white/8 bg-white/4 text-white/60'}`}
     onClick={onTap}
   >
     <AppImage source="assets/images/room/luck_tree/water.png" width={52} height={52} />

@@ -67,7 +67,7 @@ const Card = ({ dialog, title, children }: { dialog: Dialog; title?: string; chi
       </h2>
     )}
     {children}
-    <AppButton class="prize-button mx-auto mt-20 flex! w-203" onTap={() => dialog.close()}>
+    <AppButton class="prize-button mx-auto mt-20 flex w-203" onTap={() => dialog.close()}>
       {tr('好哒')}
     </AppButton>
   </section>

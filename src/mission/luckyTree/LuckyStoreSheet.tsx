@@ -56,7 +56,7 @@ const Crystal = ({ size }: { size: number }) => (
 const LuckyStoreSheet = ({ store }: { store: LuckyStoreController }) => (
   <section>
     <ImageButton
-      class="ml-auto flex! size-44"
+      class="ml-auto flex size-44"
       imageSize={28}
       source="assets/images/room/luck_tree/close.png"
       label={tr('关闭')}
@@ -122,7 +122,7 @@ const showItem = (store: LuckyStoreController, item: LTPrisesModel) =>
         ) : (
           <PrizeCell prize={item} isLarge isSingle class="mx-auto" />
         )}
-        <AppButton class="prize-button mx-auto mt-20 flex! w-203 gap-4" onTap={buy} takesOneTap>
+        <AppButton class="prize-button mx-auto mt-20 flex w-203 gap-4" onTap={buy} takesOneTap>
           {item.isBox ? tr('开启宝箱') : tr('兑换')}
           <Crystal size={18} />
           <span class="font-number">{item.pumpkinCost}</span>

@@ -29,7 +29,7 @@ export default plainScreen((sheet: Sheet) => (
   <section class="relative" onPointerDown={() => trackEvent('lucky_tree_page_click')}>
     <h2 class="sr-only">{tr('幸运树')}</h2>
     <ImageButton
-      class="ml-auto flex! size-44"
+      class="ml-auto flex size-44"
       imageSize={28}
       source={treePicture('close')}
       label={tr('关闭')}

@@ -13,7 +13,7 @@ interface Props {
 /** An icon with a number beside it, such as that of the likes. */
 export const CountButton = ({ icon, label, count, onTap, class: look = '' }: Props) => (
   <AppButton
-    class={`h-40 justify-start! gap-4 font-number text-12 text-white/60 ${look}`}
+    class={`h-40 justify-start gap-4 font-number text-12 text-white/60 ${look}`}
     label={`${label} ${count}`}
     onTap={onTap}
   >

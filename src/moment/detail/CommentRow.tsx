@@ -63,7 +63,7 @@ export function CommentRow({ detail, written }: { detail: MomentDetailController
 
 const PersonName = ({ user }: { user: UserInfoModel | null }) => (
   <AppButton
-    class="inline-block! max-w-full min-w-0 shrink! align-bottom text-white/60"
+    class="inline-block max-w-full min-w-0 shrink align-bottom text-white/60"
     onTap={user && (() => openPerson(user.userId, DETAIL_SCENE))}
   >
     <span dir="auto" class="block truncate">

@@ -87,7 +87,7 @@ function BottomBar({ detail }: { detail: MomentDetailController }) {
   return (
     <footer class="flex shrink-0 items-center gap-16 px-20 pt-8 pb-safe">
       <AppButton
-        class="h-48 min-w-0 flex-1 justify-start! rounded-24 bg-field px-20 text-14 text-muted"
+        class="h-48 min-w-0 flex-1 justify-start rounded-24 bg-field px-20 text-14 text-muted"
         onTap={detail.writeComment}
       >
         {tr('说点什么...')}

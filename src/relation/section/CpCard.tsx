@@ -23,7 +23,7 @@ export function CpCard({ section }: { section: RelationSectionController }) {
     >
       {cp && (
         <AppButton
-          class="absolute! inset-0 rounded-20"
+          class="absolute inset-0 rounded-20"
           label={tr('去亲密小窝')}
           onTap={() => section.openNook(cp.relationUnionId)}
         />

@@ -19,7 +19,7 @@ export function PersonalCpFloatingView({ owner }: { owner: ProfileSectionInput }
   }
   return (
     <AppButton
-      class="appearing h-57 w-171 justify-end! gap-6 pr-8"
+      class="appearing h-57 w-171 justify-end gap-6 pr-8"
       label={`${tr('CP关系')} ${cp.intimacyVal}`}
       onTap={open}
     >

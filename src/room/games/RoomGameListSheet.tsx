@@ -75,7 +75,7 @@ function Games({ center: { games, loadGames, pickGame } }: { center: GameCenterC
   return (
     <div class="grid grid-cols-4 gap-x-16 gap-y-24 px-20">
       {answer.data.map((game) => (
-        <AppButton key={game.gameId} class="flex-col justify-start! gap-8 text-14" onTap={() => pickGame(game)}>
+        <AppButton key={game.gameId} class="flex-col justify-start gap-8 text-14" onTap={() => pickGame(game)}>
           <AppImage class="aspect-square w-full rounded-16" source={game.icon} />
           <span class="-mx-6 line-clamp-2 w-[calc(100%+12px)] text-center leading-18 @max-[374px]:text-12">
             {game.name}

@@ -20,7 +20,7 @@ const RichTextLine: DrawRow<RichTextMessage> = ({ data: { spans } }) => (
         )
       }
       return (
-        <AppButton key={at} class="inline! [--touch:28px]" onTap={() => find('JumpManager').handleLink(deepLink)}>
+        <AppButton key={at} class="inline [--touch:28px]" onTap={() => find('JumpManager').handleLink(deepLink)}>
           <span style={style}>{text}</span>
         </AppButton>
       )

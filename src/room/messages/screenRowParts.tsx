@@ -19,7 +19,7 @@ export const NameSpan = ({
 }) =>
   user && (
     <AppButton
-      class="inline! text-start text-[#9aa8cc] [--touch:28px]"
+      class="inline text-start text-[#9aa8cc] [--touch:28px]"
       onTap={onTap ?? (() => openPerson(user.userId, '语音房用户名点击'))}
     >
       {user.nickname}

@@ -22,7 +22,7 @@ function FloatWindow({ room }: { room: RoomController }) {
   return (
     <div ref={box} class={`float-window ${isHidden ? 'is-aside' : ''}`} data-name="room_float_window" inert={isHidden}>
       <AppButton
-        class="absolute! inset-4 rounded-18 bg-white p-2"
+        class="absolute inset-4 rounded-18 bg-white p-2"
         label={title}
         onTap={() => manager.enterRoom(room.id, '房间小窗')}
       >
@@ -44,7 +44,7 @@ function FloatWindow({ room }: { room: RoomController }) {
         )}
       </AppButton>
       <ImageButton
-        class="absolute! top-0 right-0 size-24"
+        class="absolute top-0 right-0 size-24"
         source="assets/icons/close_circular_gray.png"
         label={tr('退出房间')}
         onTap={manager.closeFromFloatWindow}
