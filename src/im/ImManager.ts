@@ -1,3 +1,4 @@
+import { Listeners } from '../core/Listeners'
 import { LocalStore } from '../core/LocalStore'
 import { logError, logInfo } from '../core/log'
 import { ofAccount } from '../core/ofAccount'
@@ -33,7 +34,7 @@ export class ImManager {
   readonly userStatuses = reactive<ReadonlyMap<number, boolean>>(new Map())
   /** They are asked about again after each reconnect. */
   private readonly askedAbout = new Set<number>()
-  private readonly statusListeners = new Set<(userId: number) => void>()
+  private readonly statusListeners = new Listeners<(userId: number) => void>()
   private connection: Promise<MessageConnection> | null = null
 
   constructor(private service: MessageService) {}
@@ -71,7 +72,7 @@ export class ImManager {
         },
         onStatuses: (news) => {
           this.noteStatuses(news)
-          for (const userId of news.keys()) for (const hear of this.statusListeners) hear(userId)
+          for (const userId of news.keys()) this.statusListeners.tell((hear) => hear(userId))
         },
       },
     )
@@ -120,9 +121,9 @@ export class ImManager {
 
   /** Calls `hear` when that person comes online, goes, or enters or leaves a room. Needs `getUserStatus` first. */
   onStatusChange(userId: number, hear: () => void): () => void {
-    const listen = (changed: number) => void (changed === userId && hear())
-    this.statusListeners.add(listen)
-    return () => this.statusListeners.delete(listen)
+    return this.statusListeners.add((changed) => {
+      if (changed === userId) hear()
+    })
   }
 
   private afterConnect(userId: number) {

@@ -1,26 +1,22 @@
-import { logDebug, logError } from '../core/log'
+import { Listeners } from '../core/Listeners'
+import { logDebug } from '../core/log'
 import { provide } from '../core/services'
 import { ElementType, type ImConversation, type ImMessage, type ImRemoval, type ImUnread } from '../models/im'
 import { type Payload, payloadOf } from './payloadOf'
 
 /** Hands each message that arrives to all listeners for its kind. One that throws does not stop the next. */
 export class ImMessageHub {
-  private listeners: readonly ImMessageListener[] = []
+  private listeners = new Listeners<ImMessageListener>('Error dispatching message to listener')
 
   /** Returns the function that removes the listener. */
-  register(listener: ImMessageListener): () => void {
-    if (!this.listeners.includes(listener)) this.listeners = [...this.listeners, listener]
-    return () => {
-      this.listeners = this.listeners.filter((other) => other !== listener)
-    }
-  }
+  register = (listener: ImMessageListener) => this.listeners.add(listener)
 
   dispatchMessage = (message: ImMessage, isNew = true) => {
     const payload = payloadOf(message)
     const { cmd } = payload
     // Never log what people write.
     logDebug(() => `receive message: ${message.id} ${message.elementType} ${cmd ?? ''}`, 'im')
-    this.tell((listener) => {
+    this.listeners.tell((listener) => {
       if (!(listener.elementTypes ?? CUSTOM_ONLY).includes(message.elementType)) return
       if (cmd && listener.cmds?.length && !listener.cmds.includes(cmd)) return
       if (isNew) listener.onNewMessage?.(message, payload, cmd)
@@ -31,20 +27,11 @@ export class ImMessageHub {
   /** Called by the connection to the message service. */
   readonly events = {
     onMessage: this.dispatchMessage,
-    onConversations: (changed: readonly ImConversation[]) => this.tell((one) => one.onConversations?.(changed)),
-    onRemoved: (removals: readonly ImRemoval[]) => this.tell((one) => one.onRemoved?.(removals)),
-    onMissedTooMuch: () => this.tell((one) => one.onMissedTooMuch?.()),
-    onUnread: (unread: ImUnread) => this.tell((one) => one.onUnread?.(unread)),
-  }
-
-  private tell(say: (listener: ImMessageListener) => void) {
-    for (const listener of this.listeners) {
-      try {
-        say(listener)
-      } catch (error) {
-        logError(`Error dispatching message to listener: ${error}`)
-      }
-    }
+    onConversations: (changed: readonly ImConversation[]) =>
+      this.listeners.tell((one) => one.onConversations?.(changed)),
+    onRemoved: (removals: readonly ImRemoval[]) => this.listeners.tell((one) => one.onRemoved?.(removals)),
+    onMissedTooMuch: () => this.listeners.tell((one) => one.onMissedTooMuch?.()),
+    onUnread: (unread: ImUnread) => this.listeners.tell((one) => one.onUnread?.(unread)),
   }
 }
 

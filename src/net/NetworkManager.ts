@@ -1,4 +1,5 @@
 import { Controller } from '../core/Controller'
+import { Listeners } from '../core/Listeners'
 import { logError, logInfo, logWarning } from '../core/log'
 import { OneShot } from '../core/OneShot'
 import { reactive } from '../core/reactive'
@@ -16,7 +17,7 @@ export class NetworkManager extends Controller {
   readonly isVpn = reactive(false)
   /** Settles once the internet has been reached for the first time. */
   readonly firstVerified = new OneShot<boolean>()
-  private listeners: readonly Listener[] = []
+  private listeners = new Listeners<Listener>('网络状态监听器回调出错', TAG)
   private stop: (() => void) | null = null
   private isFirstResume = true
 
@@ -35,12 +36,7 @@ export class NetworkManager extends Controller {
     return this.isVpn.value ? 'vpn' : this.type.value
   }
 
-  onStatus(hear: Listener): () => void {
-    this.listeners = [...this.listeners, hear]
-    return () => {
-      this.listeners = this.listeners.filter((other) => other !== hear)
-    }
-  }
+  onStatus = (hear: Listener) => this.listeners.add(hear)
 
   private async initialize() {
     await this.detectVpn()
@@ -124,13 +120,7 @@ export class NetworkManager extends Controller {
     }
     if (before === status) return
     logInfo(`网络状态变化：${STATUS_LABELS[before]} -> ${STATUS_LABELS[status]}`, TAG)
-    for (const hear of this.listeners) {
-      try {
-        hear(status, this.type.peek())
-      } catch (error) {
-        logError(`网络状态监听器回调出错: ${error}`, TAG)
-      }
-    }
+    this.listeners.tell((hear) => hear(status, this.type.peek()))
   }
 
   private async detectVpn() {
