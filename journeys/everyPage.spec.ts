@@ -333,7 +333,9 @@ async function standBefore(page: Page) {
   let answers: 'given' | 'held' | 'refused' = 'given'
   let release = () => {}
   const open = new Set<unknown>()
-  page.on('request', (request) => void (request.url().includes('/api/') && open.add(request)))
+  page.on('request', (request) => {
+    if (request.url().includes('/api/')) open.add(request)
+  })
   for (const end of ['requestfinished', 'requestfailed'] as const)
     page.on(end as 'requestfinished', (request) => void open.delete(request))
   let held = Promise.resolve()

@@ -19,7 +19,9 @@ async function loseMoves(page: Page) {
   await page.routeWebSocket(/messages/, (connection) => {
     const cloud = connection.connectToServer()
     let isSilent = false
-    cloud.onMessage((words) => void (isSilent || connection.send(words)))
+    cloud.onMessage((words) => {
+      if (!isSilent) connection.send(words)
+    })
     connection.onMessage((words) => {
       if (isSilent) return
       if (lost === 2 || !String(words).includes('"move"')) return cloud.send(words)

@@ -2,13 +2,14 @@ import { preloadPictures } from '../core/assets'
 import { Controller } from '../core/Controller'
 import { untilAllIsLoaded } from '../core/lostFiles'
 import { preloadPage } from '../core/navigation'
-import { computed, effect, reactive, untracked } from '../core/reactive'
+import { computed, reactive } from '../core/reactive'
 import { isFlagOn } from '../core/remoteFlags'
 import { type Load, preloadScreen, Slot } from '../core/Slot'
 import { find, provide } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import type { AppText } from '../core/translations'
 import { currentVisibility } from '../core/upToDate'
+import { whenTrue } from '../core/whenTrue'
 import { prepareBalloonDialog } from '../home/letters/openBalloonDialog'
 import { RoomRecommendPopupManager } from '../home/recommend/RoomRecommendPopupManager'
 import { FirstChargePopups } from '../wallet/firstCharge/FirstChargePopups'
@@ -34,7 +35,8 @@ export class MainPageController extends Controller {
     this.own(provide('MainPage', this))
     const greetings = this.own(new LaunchDialogQueue())
     // Without a network, a first start learns only later that there are rooms.
-    this.own(effect(() => void (isFlagOn('is_switch') && untracked(this.addRooms))))
+    const hasRooms = computed(() => isFlagOn('is_switch'))
+    this.own(whenTrue(hasRooms, this.addRooms))
     this.show('home')
     this.later(0, () => {
       this.own(new FirstChargePopups())
@@ -184,7 +186,9 @@ const preloadGiftEffects = () =>
 /** Starts the payment service, which delivers what was paid but never arrived, and loads the products ahead. */
 const startPayments = () =>
   import('../wallet/payment/PaymentService').then(
-    ({ findPaymentService }) => void (find('UserStore').session && findPaymentService().loadProducts()),
+    ({ findPaymentService }) => {
+      if (find('UserStore').session) void findPaymentService().loadProducts()
+    },
     () => {}, // who buys something tries again
   )
 

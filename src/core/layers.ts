@@ -193,4 +193,10 @@ const routeListeners = new Listeners<RouteListener>('路由监听器执行错误
 
 export const addRouteListener = (hear: RouteListener) => routeListeners.add(hear)
 
+/** Calls `run` each time that a page, a sheet or a dialog opens. */
+export const onLayerOpened = (run: () => void) =>
+  addRouteListener((action) => {
+    if (action === 'push' || action === 'replace') run()
+  })
+
 const notifyRouteListeners = (...change: Parameters<RouteListener>) => routeListeners.tell((hear) => hear(...change))

@@ -89,7 +89,9 @@ test('what got no answer is asked again once the server gives one, once', async 
   const { ask, load } = open()
   let isUp = false
   setServerProbe(async () => isUp)
-  load.mockImplementation(async () => void (isUp || reportNoAnswer()))
+  load.mockImplementation(async () => {
+    if (!isUp) reportNoAnswer()
+  })
   await ask()
   await vi.advanceTimersByTimeAsync(5000)
   expect(load).toHaveBeenCalledTimes(1)

@@ -1,11 +1,11 @@
 import { Controller } from '../core/Controller'
 import { isPage, type Layer, layers } from '../core/layers'
-import { OneShot } from '../core/OneShot'
 import { computed, effect, reactive } from '../core/reactive'
 import { Slot } from '../core/Slot'
 import { findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { tr } from '../core/translations'
+import { untilTrue } from '../core/untilTrue'
 import { showToast } from '../ui/toast'
 import { refreshDiamondBalance } from '../wallet/refreshDiamondBalance'
 import { GiftEffectPlayer } from './effects/GiftEffectPlayer'
@@ -69,12 +69,7 @@ export class GiftPanelHost extends Controller {
   }
 
   /** Settles once the panel is closed. */
-  async whenClosed() {
-    const closed = new OneShot<void>()
-    const stop = effect(() => void (this.isPanelShown.value || closed.complete()))
-    await closed.done
-    stop()
-  }
+  whenClosed = () => untilTrue(computed(() => !this.isPanelShown.value))
 
   /** Asks again for what may have changed since the panel was last shown: the backpack and the balance. */
   refresh() {

@@ -26,10 +26,7 @@ export function HomeEntrances() {
 }
 
 const Entrance = ({ picture, label, onTap }: { picture: string; label: string; onTap: () => void }) => (
-  <AppButton
-    class="h-72 min-w-0 flex-1 justify-start overflow-hidden rounded-18 pl-10 @max-[374px]:pl-6"
-    onTap={onTap}
-  >
+  <AppButton class="h-72 min-w-0 flex-1 justify-start overflow-hidden rounded-18 pl-10 @max-[374px]:pl-6" onTap={onTap}>
     {/* Large letters need the whole button: only the ground of the picture stays. */}
     <AppImage class="absolute inset-0 size-full object-right large:object-left" source={picture} />
     {/* Four Chinese signs make a square. Longer words stand over the picture. */}

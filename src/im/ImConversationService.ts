@@ -33,7 +33,9 @@ export class ImConversationService extends Controller {
   ) {
     super()
     this.own(hub.register({ onUnread: this.countUnread, onRemoved: this.forgetUnsent }))
-    const tryAgain = () => void (im.isConnected.peek() && this.queue.sendUnanswered())
+    const tryAgain = () => {
+      if (im.isConnected.peek()) this.queue.sendUnanswered()
+    }
     // The connection may stand before the server answers whether a message may go, or takes its photo.
     for (const news of [im.isConnected, recoveryCount]) this.own(onChange<unknown>(news, tryAgain))
   }

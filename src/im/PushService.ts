@@ -34,9 +34,13 @@ export class PushService {
     const stopMessages = find('ImMessageHub').register({
       elementTypes: Object.values(ElementType),
       onNewMessage: (message) => void this.notify(message).catch((error) => logError(`设置推送失败: ${error}`, TAG)),
-      onMessageModified: ({ revoker, sender }) => void (revoker && this.withdraw(sender)),
+      onMessageModified: ({ revoker, sender }) => {
+        if (revoker) this.withdraw(sender)
+      },
       // Read here or in another tab.
-      onConversations: (changed) => changed.forEach(({ peer, unread }) => void (unread === 0 && this.withdraw(peer))),
+      onConversations: (changed) => {
+        for (const { peer, unread } of changed) if (unread === 0) this.withdraw(peer)
+      },
     })
     return () => {
       stopTaps()

@@ -77,7 +77,9 @@ export class Voice extends Controller {
   ) {
     super()
     this.own(
-      onChange(currentVisibility(), (isSeen) => void (!isSeen && this.isRecorderMine && this.recorder.interrupt())),
+      onChange(currentVisibility(), (isSeen) => {
+        if (!isSeen && this.isRecorderMine) void this.recorder.interrupt()
+      }),
     )
     this.own(() => this.isRecorderMine && this.recorder.dispose())
     this.own(() => this.isPlayerMine && this.player.stopAndReset())

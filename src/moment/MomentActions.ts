@@ -111,7 +111,9 @@ class MomentActions extends Controller {
     const known = this.commentCounts.get(id)
     if (known) return known
     // Once nothing shows the count any more, it is read from the record again, unless more is known by now.
-    const unwatched = () => void (count.isUntouched && this.commentCounts.delete(id))
+    const unwatched = () => {
+      if (count.isUntouched) this.commentCounts.delete(id)
+    }
     const count = serverValue(commentCount, { unwatched })
     this.commentCounts.set(id, count)
     return count

@@ -59,8 +59,9 @@ export class OptimisticToggle {
     known: ToggleState,
   ) {
     // Otherwise a long list would leave thousands in memory.
-    const unwatched = () =>
-      void (this.wanted.peek() === null && this.confirmed.isUntouched && this.owner.forget(this.id))
+    const unwatched = () => {
+      if (this.wanted.peek() === null && this.confirmed.isUntouched) this.owner.forget(this.id)
+    }
     this.confirmed = serverValue(known, { unwatched })
   }
 

@@ -6,6 +6,8 @@ import type { ApiResponse } from './ApiResponse'
 interface Options<T> {
   /** What the page before has handed over: it shows until there is an answer. */
   known?: T | null
+  /** Runs once it is known, unless the page before had handed it over. */
+  onFirst?: (value: T) => void
   /** Runs for each answer that is taken over. `isFirst`: nothing was known before. */
   onKnown?: (value: T, isFirst: boolean) => void
   /** Loads again when one of these has changed. */
@@ -27,7 +29,7 @@ export interface Loadable<T> {
 /** A value that is loaded as `upToDate` does it. `LoadableView` draws it. Nothing loads before the first `load()`. */
 export function loadable<T>(
   ask: () => Promise<ApiResponse<T>>,
-  { known = null, onKnown, on, isDaily }: Options<T> = {},
+  { known = null, onFirst, onKnown, on, isDaily }: Options<T> = {},
 ) {
   const signal = serverValue<T | null>(known)
   const failure = reactive<ApiResponse<T> | null>(null)
@@ -43,7 +45,10 @@ export function loadable<T>(
           signal.take(answer)
           const value = signal.peek()
           if (value === null) failure.value = answer
-          else if (answer.data !== null) onKnown?.(value, isFirst)
+          else if (answer.data !== null) {
+            if (isFirst) onFirst?.(value)
+            onKnown?.(value, isFirst)
+          }
         }),
       on,
       isDaily,

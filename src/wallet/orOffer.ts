@@ -15,7 +15,10 @@ export const orOfferTopup = <T>(request: Promise<ApiResponse<T>>, scene = '') =>
 async function offerOnFailure<T>(code: number, request: Promise<ApiResponse<T>>, offer: () => unknown) {
   const answer = await request
   const { session } = find('UserStore')
-  if (answer.code === code) setTimeout(() => void (session?.isClosed || offer()))
+  if (answer.code === code)
+    setTimeout(() => {
+      if (!session?.isClosed) offer()
+    })
   return answer
 }
 

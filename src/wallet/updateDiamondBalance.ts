@@ -19,5 +19,7 @@ export function updateDiamondBalance(answer: DatedAnswer<number> | null = null) 
     noteBalance()
   }
   if (!balance)
-    debounce('refreshBalance', QUIET_MS, () => void (find('UserStore').isLoggedIn && refreshDiamondBalance()))
+    debounce('refreshBalance', QUIET_MS, () => {
+      if (find('UserStore').isLoggedIn) void refreshDiamondBalance()
+    })
 }

@@ -36,7 +36,9 @@ export function Board({ state, mySeat, play, showsMs }: BoardProps<EightBall, Ai
     <div class="pool">
       <Cloth />
       <canvas
-        ref={(element) => void (painter.current ??= element && new Painter(element))}
+        ref={(element) => {
+          painter.current ??= element && new Painter(element)
+        }}
         role="img"
         aria-label={`${balls.filter(Boolean).length}`}
       />

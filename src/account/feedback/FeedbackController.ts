@@ -16,9 +16,7 @@ export class FeedbackController extends Controller {
   /** The topics to choose from. */
   readonly options = this.own(
     loadable(fetchFeedbackOptions, {
-      onKnown: (options, isFirst) => {
-        if (isFirst) this.option.value = options[0] ?? null
-      },
+      onFirst: (options) => void (this.option.value = options[0] ?? null),
     }),
   )
   readonly option = reactive<FeedbackModel | null>(null)

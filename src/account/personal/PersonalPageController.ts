@@ -2,12 +2,13 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { type Layer, layers } from '../../core/layers'
 import { navigateTo, preloadPage } from '../../core/navigation'
-import { batch, computed, effect, reactive } from '../../core/reactive'
+import { batch, computed, reactive } from '../../core/reactive'
 import { routeUserId } from '../../core/routeIdArgument'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
+import { whenTrue } from '../../core/whenTrue'
 import { privateGiftPanel } from '../../gift/GiftPanelHost'
 import { UserInfoModel } from '../../models/user'
 import type { ApiResponse } from '../../net/ApiResponse'
@@ -73,7 +74,7 @@ export class PersonalPageController extends Controller {
     super()
     const { arguments: known } = page
     if (known instanceof UserInfoModel) this.store.person(this.userId).showMeanwhile(known)
-    this.own(effect(() => void (this.soundPlayer.isOn.value && (this.showSoundCardBubble.value = false))))
+    this.own(whenTrue(this.soundPlayer.isOn, () => void (this.showSoundCardBubble.value = false)))
     page.onAskedAgain = this.showRequestedTab
     const isKnown = this.user.peek() !== null
     if (!isKnown) void this.loadOrToast()
@@ -161,7 +162,10 @@ export class PersonalPageController extends Controller {
     if (this.isOwn) return this.edit
     // Refresh even after a failure: the block may have been done though its answer was lost. What the person wrote
     // is hidden and comes back with it.
-    return () => showPersonOptions(user, () => void (this.isClosed || this.refresh()))
+    return () =>
+      showPersonOptions(user, () => {
+        if (!this.isClosed) void this.refresh()
+      })
   })
 
   private edit = () => navigateTo('/settingMineInfo')

@@ -1,6 +1,6 @@
 import { Controller } from '../../core/Controller'
 import { cappedCount } from '../../core/cappedCount'
-import { addRouteListener } from '../../core/layers'
+import { onLayerOpened } from '../../core/layers'
 import { computed, type ReadonlySignal } from '../../core/reactive'
 import { tr } from '../../core/translations'
 import { Voice } from '../../media/Voice'
@@ -10,7 +10,13 @@ import { showToast } from '../../ui/toast'
 /** Plays somebody's voice card, and falls silent when another page opens. */
 export class SoundCardPlayer extends Controller {
   private readonly voice = this.own(
-    new Voice({ player: { onState: (_, reason) => void (reason && showToast(tr('播放失败'))) } }),
+    new Voice({
+      player: {
+        onState: (_, reason) => {
+          if (reason) showToast(tr('播放失败'))
+        },
+      },
+    }),
   )
   readonly isOn = computed(() => ['loading', 'playing'].includes(this.voice.playerState.value))
   readonly secondsLeft = computed(() =>
@@ -20,7 +26,7 @@ export class SoundCardPlayer extends Controller {
 
   constructor(readonly card: ReadonlySignal<SoundCardModel | null>) {
     super()
-    this.own(addRouteListener((action) => void ((action === 'push' || action === 'replace') && this.voice.stop())))
+    this.own(onLayerOpened(() => this.voice.stop()))
   }
 
   toggle = () => {

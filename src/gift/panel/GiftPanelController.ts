@@ -1,7 +1,8 @@
 import { Controller } from '../../core/Controller'
-import { computed, effect, type ReadonlySignal, reactive, untracked } from '../../core/reactive'
+import { computed, type ReadonlySignal, reactive, untracked } from '../../core/reactive'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { whenTrue } from '../../core/whenTrue'
 import {
   BACKPACK_TAB_ID,
   type GiftInfoModel,
@@ -68,15 +69,10 @@ export class GiftPanelController extends Controller {
     return gift !== null && this.sending.value.includes(keyOf(this.givingOf(gift)))
   })
 
-  private readonly showsTree = computed(() => this.gifts.value.some((gift) => gift.t === LUCKY_TREE))
-
   constructor(private options: GiftPanelOptions) {
     super()
-    this.own(
-      effect(() => {
-        if (this.showsTree.value) trackEvent('lucky_tree_entery_show', { enter_type: '礼物面板' })
-      }),
-    )
+    const showsTree = computed(() => this.gifts.value.some((gift) => gift.t === LUCKY_TREE))
+    this.own(whenTrue(showsTree, () => trackEvent('lucky_tree_entery_show', { enter_type: '礼物面板' })))
   }
 
   load = async () => {

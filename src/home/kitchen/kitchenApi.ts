@@ -16,7 +16,9 @@ export function mergeEmojiKitchen(left: string, right: string) {
     as: EmojiKitchenResult,
     countsOnce: '做表情',
   })
-  const kept = whenDone(request, (result) => void (result && keepDish(EmojiKitchenDish.of({ left, right, result }))))
+  const kept = whenDone(request, (result) => {
+    if (result) keepDish(EmojiKitchenDish.of({ left, right, result }))
+  })
   return thenRefresh('dishes', kept)
 }
 

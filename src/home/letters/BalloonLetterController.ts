@@ -4,10 +4,11 @@ import { maybeShowRatingPrompt } from '../../account/rating/ratingPrompts'
 import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import type { Layer } from '../../core/layers'
-import { computed, effect, reactive } from '../../core/reactive'
+import { computed, reactive } from '../../core/reactive'
 import { isFlagOn } from '../../core/remoteFlags'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { whenTrue } from '../../core/whenTrue'
 import { BalloonRefusal, type HomeBalloonModel } from '../../models/balloon'
 import { RandomTextScene } from '../../models/randomText'
 import { textDisplayLength } from '../../models/textDisplayLength'
@@ -55,7 +56,8 @@ export class BalloonLetterController extends Controller {
     this.later(ASK_AFTER_MS, this.load)
     this.later(FLIGHT_MS / 2, () => void (this.flight.value = 'near'))
     this.later(FLIGHT_MS, () => void (this.flight.value = 'landed'))
-    this.own(effect(() => void (this.flight.value === 'landed' && isRefused(this.loaded.value) && this.leave('sky'))))
+    const isLost = computed(() => this.flight.value === 'landed' && isRefused(this.loaded.value))
+    this.own(whenTrue(isLost, () => this.leave('sky')))
   }
 
   load = async () => {

@@ -14,7 +14,11 @@ export class BalloonVoice extends Controller {
   readonly isFirst = !LocalStore.get('has_show_audio_balloon_play_guide')
   private readonly voice = this.own(
     new Voice({
-      player: { onState: (state) => void (state === 'stopped' && trackEvent('hot_balloon_voice_play_end')) },
+      player: {
+        onState: (state) => {
+          if (state === 'stopped') trackEvent('hot_balloon_voice_play_end')
+        },
+      },
     }),
   )
   readonly state = this.voice.playerState

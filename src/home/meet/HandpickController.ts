@@ -1,5 +1,5 @@
 import { Controller } from '../../core/Controller'
-import { addRouteListener } from '../../core/layers'
+import { onLayerOpened } from '../../core/layers'
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { Voice } from '../../media/Voice'
@@ -20,7 +20,7 @@ export class HandpickController extends Controller {
 
   constructor() {
     super()
-    this.own(addRouteListener((action) => void ((action === 'push' || action === 'replace') && this.voice.stop())))
+    this.own(onLayerOpened(() => this.voice.stop()))
   }
 
   /** Whether this voice plays, or is about to. */

@@ -26,7 +26,7 @@ export class SoundCardController extends Controller {
   readonly card = this.own(
     loadable(() => fetchSoundCardInfo(find('UserStore').userId), {
       known: this.page.arguments?.soundCard,
-      onKnown: (card, isFirst) => void (isFirst && this.showStored(card)),
+      onFirst: (card) => this.showStored(card),
     }),
   )
   readonly draft = this.own(

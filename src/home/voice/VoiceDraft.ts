@@ -16,7 +16,9 @@ export class VoiceDraft extends Controller {
     new Voice({
       maxSeconds: LONGEST_S,
       recorder: {
-        onState: (_, error) => void (error && showToast(error)),
+        onState: (_, error) => {
+          if (error) showToast(error)
+        },
         onCompleted: (result) => {
           if (result.errorMessage) showToast(result.errorMessage)
           else if (result.durationMs < this.limits.leastSeconds * 1000) showToast(tr('录音被打断，太短了，没有保留'))

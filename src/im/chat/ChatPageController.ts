@@ -76,7 +76,11 @@ export class ChatPageController extends MessagePageController {
     this.own(find('ImManager').onStatusChange(this.peer, this.loadPeer.renew))
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
     void this.replayUnreadGift()
-    this.own(onChange(page.isSeen, (isBack) => void (isBack && this.replayUnreadGift())))
+    this.own(
+      onChange(page.isSeen, (isBack) => {
+        if (isBack) void this.replayUnreadGift()
+      }),
+    )
     this.runOperation(page.parameters)
     page.onAskedAgain = this.runOperation
   }

@@ -24,7 +24,9 @@ export const systemNoticeItem = customItem('system_notice', {
 function SystemNoticeCard({ message, data: notice }: MessageProps<SystemNotice>) {
   const link = notice.jumpLink
   const seen = { act_name: link, display_position: '系统通知', display_type: '消息' }
-  useEffect(() => void (link && trackActivityEntryShownOnce(SYSTEM_NOTICE_PLACE, link, seen)), [link])
+  useEffect(() => {
+    if (link) trackActivityEntryShownOnce(SYSTEM_NOTICE_PLACE, link, seen)
+  }, [link])
   const open = () => {
     trackEvent('click_act_entry', seen)
     void find('JumpManager').handleLink(link)

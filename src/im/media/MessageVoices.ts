@@ -1,7 +1,7 @@
 import { Controller } from '../../core/Controller'
 import { logError } from '../../core/log'
-import { onChange } from '../../core/onChange'
 import { computed, type ReadonlySignal, reactive } from '../../core/reactive'
+import { whenTrue } from '../../core/whenTrue'
 import { Voice } from '../../media/Voice'
 import type { ImMessage } from '../../models/im'
 import { localSourceOf } from './uploadContent'
@@ -22,7 +22,7 @@ export class MessageVoices extends Controller {
       const { value: id } = this.playing
       return id !== null && !messages.value.some((message) => message.id === id && message.sound)
     })
-    this.own(onChange(isGone, (isGone) => void (isGone && this.player.stop())))
+    this.own(whenTrue(isGone, () => this.player.stop()))
   }
 
   /** Plays a message, or stops it if it plays already. */

@@ -64,7 +64,9 @@ export class NewcomerListController extends MessagePageController {
     if (!hi) return showToast(tr('网络连接失败，请检查网络设置'))
     if (!hasGreeting()) return showToast(tr('请设置打招呼语'))
     const isGreeted = () => this.greetedUserIds.peek().includes(String(userId))
-    const noteGreeted = () => void (isGreeted() || this.storeGreeted([...this.greetedUserIds.peek(), String(userId)]))
+    const noteGreeted = () => {
+      if (!isGreeted()) this.storeGreeted([...this.greetedUserIds.peek(), String(userId)])
+    }
     if (isGreeted()) return // a second tap
     noteGreeted()
     const greeting = () =>

@@ -20,7 +20,7 @@ export class MissionCenterController extends Controller {
   readonly tasks = this.own(
     loadable(fetchTaskList, {
       known: this.page.arguments instanceof MissionModel ? this.page.arguments : null,
-      onKnown: (tasks, isFirst) => void (isFirst && this.openTab(tasks)),
+      onFirst: (tasks) => this.openTab(tasks),
       isDaily: true,
     }),
   )

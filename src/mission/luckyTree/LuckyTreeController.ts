@@ -100,7 +100,9 @@ export class LuckyTreeController extends Controller {
     else if (answer.code === TOO_FEW_DIAMONDS) void showTopupSheet()
     else if (answer.status === 'error') void this.load() // its prizes may be those of another day
     // Who taps again meanwhile sees the same result.
-    void answer.later?.().then(({ data }) => void (data && fresh() && this.showResult(data)))
+    void answer.later?.().then(({ data }) => {
+      if (data && fresh()) void this.showResult(data)
+    })
   }
 
   setFertilizer = (fertilizerNum: number) => this.tree.change({ fertilizerNum })

@@ -11,5 +11,7 @@ const asked = new Map<number, number>()
 export function whenBoxIsOpen<T>(boxId: number, request: Promise<ApiResponse<T>>, show: (inside: T) => void) {
   const nth = (asked.get(boxId) ?? 0) + 1
   asked.set(boxId, nth)
-  return whenDone(request, (inside) => void (inside && asked.get(boxId) === nth && show(inside)))
+  return whenDone(request, (inside) => {
+    if (inside && asked.get(boxId) === nth) show(inside)
+  })
 }

@@ -57,7 +57,8 @@ export class MomentDetailController extends Controller {
     page.onAskedAgain = () => void this.refresh()
     if (this.known) this.watchOnlineStatus(this.known)
     // The record of the card is as new as an answer: it is not asked for again at once.
-    void (this.known ? this.load.note(Promise.resolve()) : this.load())
+    if (this.known) this.load.note(Promise.resolve())
+    else void this.load()
   }
 
   readonly load = this.own(

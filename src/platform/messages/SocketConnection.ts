@@ -233,9 +233,10 @@ export class SocketConnection implements MessageConnection {
   }
 
   private hearTab = (words: TabWords) => {
-    // Another device had taken over, and this one has taken the account back.
-    if ('connected' in words) return void (words.connected === this.options.device && this.takeOver())
-    if ('kept' in words) this.events.onMessage(ImMessage.fromJson(words.kept), false)
+    if ('connected' in words) {
+      // Another device had taken over, and this one has taken the account back.
+      if (words.connected === this.options.device) this.takeOver()
+    } else if ('kept' in words) this.events.onMessage(ImMessage.fromJson(words.kept), false)
     else this.events.onRemoved([ImRemoval.of({ peer: words.peer, ids: words.removed })])
   }
 

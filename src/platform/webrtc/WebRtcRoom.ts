@@ -71,7 +71,9 @@ export class WebRtcRoom implements AudioRoom {
         settle(reason)
       }
       const giveUp = () => end('given up')
-      const onDisconnect = (reason: string) => void (socket.active || end(reason))
+      const onDisconnect = (reason: string) => {
+        if (!socket.active) end(reason)
+      }
       signal.addEventListener('abort', giveUp)
       socket.on('disconnect', onDisconnect)
       socket.once('state', () => {

@@ -49,7 +49,9 @@ class OpenLetter extends Controller {
   }
 
   // An answer that is being sent from here closes the letter itself.
-  private closeAnswered = () => void (this.isAnswered && !this.isAnswering && this.dialog.close())
+  private closeAnswered() {
+    if (this.isAnswered && !this.isAnswering) this.dialog.close()
+  }
 
   act = async (name: LetterAction) => {
     const { [name]: run } = this.opening.peek().actions ?? {}

@@ -17,7 +17,11 @@ export const askToRemove = ({ question, yes, no }: Texts, remove: () => Promise<
     <BottomSheetFrame>
       <p class="py-20 text-center text-12 text-white/60">{tr(question)}</p>
       <div class="flex flex-col gap-12 px-20 pb-16">
-        <MainButton onTap={async () => void ((await runAction(sheet, remove)) && sheet.close(true))}>
+        <MainButton
+          onTap={async () => {
+            if (await runAction(sheet, remove)) sheet.close(true)
+          }}
+        >
           {tr(yes)}
         </MainButton>
         <AppButton class="h-48 rounded-24 border border-white/20 text-16 text-white/60" onTap={() => sheet.close()}>

@@ -7,6 +7,7 @@ import { computed, effect, reactive, untracked } from '../../core/reactive'
 import { find, findOrNull } from '../../core/services'
 import { baseUrlFor } from '../../core/settings'
 import { tr } from '../../core/translations'
+import { whenTrue } from '../../core/whenTrue'
 import { RoomPlayMode, type RoomUser } from '../../models/room'
 import { type GamePlatform, type OpenGame, webGames } from '../../platform/games'
 import { tellOnceSeen } from '../../ui/tellOnceSeen'
@@ -102,7 +103,7 @@ export class RoomGameService extends Controller {
   untilBegun(): AbortSignal {
     const waiting = new AbortController()
     this.own(() => waiting.abort())
-    this.own(effect(() => void (this.isPlaying.value && waiting.abort())))
+    this.own(whenTrue(this.isPlaying, () => waiting.abort()))
     return waiting.signal
   }
 

@@ -75,7 +75,9 @@ export class RoomMessageService extends Controller {
     if (this.group) return
     this.group = group
     const isBack = () => find('RoomManager').room.peek()?.id === this.room.id
-    this.own(() => void (isBack() || this.service.quitGroup(group)))
+    this.own(() => {
+      if (!isBack()) void this.service.quitGroup(group)
+    })
   }
 
   /** Has the room's messages come from now on. Whoever is refused may be in the group already, and writes as before. */

@@ -1,9 +1,9 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { effect } from '../../core/reactive'
 import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
+import { whenTrue } from '../../core/whenTrue'
 import { BackButton } from '../../ui/AppNavBar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
@@ -40,9 +40,7 @@ class RoomPageController extends Controller {
   private runOperation = (parameters: Layer['parameters']) => {
     const { room } = this
     if (!room || !parameters.operation) return
-    this.own(
-      effect(() => void (room.isInside.value && this.later(SETTLED_MS, () => runEntryOperation(room, parameters)))),
-    )
+    this.own(whenTrue(room.isInside, () => this.later(SETTLED_MS, () => runEntryOperation(room, parameters))))
   }
 }
 

@@ -31,7 +31,9 @@ class RoomUsers extends RoomSheetController {
 
   constructor(sheet: RoomUsers['sheet']) {
     super(sheet)
-    const renew = this.gathered(CROWD_MS, () => void (this.isSeen.peek() && this.list.renew()))
+    const renew = this.gathered(CROWD_MS, () => {
+      if (this.isSeen.peek()) void this.list.renew()
+    })
     this.own(onChange(this.room.state.members, renew))
   }
 

@@ -1,10 +1,11 @@
 import type { Layer } from '../../core/layers'
 import { isRouteOnStack } from '../../core/navigation'
-import { effect } from '../../core/reactive'
+import { computed } from '../../core/reactive'
 import { atHand, screen } from '../../core/Slot'
 import { throttle } from '../../core/throttle'
 import { trackEvent } from '../../core/tracking'
 import { tr } from '../../core/translations'
+import { whenTrue } from '../../core/whenTrue'
 import type { RoomUser } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
 import { openSheet } from '../../ui/layers/open'
@@ -22,19 +23,19 @@ type Input = { room: RoomController; admin: RoomUser }
 class SeatInvitation extends RoomSheetController<Input> {
   constructor(sheet: Layer<Input>) {
     super(sheet)
-    this.own(effect(() => void (this.room.seats.mySeat && sheet.close())))
+    const isSeated = computed(() => this.room.seats.mySeat !== null)
+    this.own(whenTrue(isSeated, () => sheet.close()))
   }
 
   accept = () => void throttle('agree_invite_up_mic', AGAIN_MS, () => void this.sitDown())
 
   private async sitDown() {
     const { isSuccess, errorMessage } = await this.room.seats.acceptInvitation()
-    if (!isSuccess) return void (this.isClosed || showToast(errorMessage))
-    trackEvent('voice_chat_room_mic_take', {
-      ...roomProperties(this.room.state.info.peek()),
-      mic_take_type: '被动上麦',
-    })
-    this.sheet.close()
+    if (isSuccess) {
+      const room = roomProperties(this.room.state.info.peek())
+      trackEvent('voice_chat_room_mic_take', { ...room, mic_take_type: '被动上麦' })
+      this.sheet.close()
+    } else if (!this.isClosed) showToast(errorMessage)
   }
 }
 

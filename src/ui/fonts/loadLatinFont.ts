@@ -1,4 +1,4 @@
-import { addRouteListener, isPage, layers } from '../../core/layers'
+import { isPage, layers, onLayerOpened } from '../../core/layers'
 import { deviceLanguage } from '../../core/translations/language'
 import address from './figtree.woff2'
 
@@ -29,8 +29,7 @@ export async function loadLatinFont(firstPage: Promise<unknown>) {
     return fetch(address, { priority: 'low', signal: AbortSignal.timeout(LIMIT_MS) })
   })
   if (!font) return
-  const stop = addRouteListener((action) => {
-    if (action !== 'push' && action !== 'replace') return
+  const stop = onLayerOpened(() => {
     if (!isPage(layers.peek().at(-1)!)) return
     document.fonts.add(font)
     stop()

@@ -57,7 +57,11 @@ export class PagedListController<T, Cursor = string> extends Controller {
 
   /** Also tries a failed page again each time that this data has changed. */
   retryOn(kind: DataKind): this {
-    this.own(onChanged(kind, () => void (this.end.peek().at === 'failed' && this.loadMore())))
+    this.own(
+      onChanged(kind, () => {
+        if (this.end.peek().at === 'failed') void this.loadMore()
+      }),
+    )
     return this
   }
 

@@ -48,7 +48,9 @@ export function Picture({ url, mostPixels, onLoad, onFailed, onLost, ...look }: 
       {url !== null && (
         <img
           // One that the browser has at hand is there at once: its placeholder would only flash.
-          ref={(image) => void (image?.complete && reveal(image))}
+          ref={(image) => {
+            if (image?.complete) reveal(image)
+          }}
           src={url}
           alt={alt}
           hidden={isWaiting}
@@ -64,7 +66,9 @@ export function Picture({ url, mostPixels, onLoad, onFailed, onLost, ...look }: 
           draggable={false}
           decoding="async"
           loading={isLazy ? 'lazy' : undefined}
-          onLoad={({ currentTarget }) => void (reveal(currentTarget) && onLoad?.())}
+          onLoad={({ currentTarget }) => {
+            if (reveal(currentTarget)) onLoad?.()
+          }}
           onError={onFailed ?? fail}
         />
       )}

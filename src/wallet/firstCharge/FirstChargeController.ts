@@ -1,9 +1,10 @@
 import { Controller } from '../../core/Controller'
 import type { Layer } from '../../core/layers'
-import { batch, effect, reactive } from '../../core/reactive'
+import { batch, computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { trackEvent } from '../../core/tracking'
 import { type AppText, tr } from '../../core/translations'
+import { whenTrue } from '../../core/whenTrue'
 import type { FirstChargeProduct, PaymentProduct } from '../../models/payment'
 import { showToast } from '../../ui/toast'
 import { findPaymentService, type PaymentOutcome, type PaymentService } from '../payment/PaymentService'
@@ -36,7 +37,8 @@ export class FirstChargeController extends Controller {
     trackEvent('first_recharge_page_show')
     this.keepMethodAvailable()
     // Closes when the offer was bought in another tab, or on another device.
-    this.own(effect(() => void (firstChargeOffer() || this.isPaying.value || this.close())))
+    const isOver = computed(() => !firstChargeOffer() && !this.isPaying.value)
+    this.own(whenTrue(isOver, () => this.close()))
   }
 
   /** The packages on the tab that is shown, or all of them. */

@@ -14,7 +14,7 @@ export class TopupController extends Controller {
   readonly products = this.own(
     loadable(() => this.payments.loadProducts(), {
       known: this.payments.products.length > 0 ? this.payments.products : null,
-      onKnown: (products, isFirst) => void (isFirst && this.chooseFirst(products)),
+      onFirst: (products) => this.chooseFirst(products),
     }),
   )
   readonly selectedId = reactive<number | null>(null)

@@ -1,8 +1,9 @@
 import { Controller } from '../../../core/Controller'
 import { LocalStore } from '../../../core/LocalStore'
-import { effect, reactive } from '../../../core/reactive'
+import { computed, reactive } from '../../../core/reactive'
 import { screen } from '../../../core/Slot'
 import { tr } from '../../../core/translations'
+import { whenTrue } from '../../../core/whenTrue'
 import { TabController } from '../../tabs/TabController'
 import { TabPageView } from '../../tabs/TabPageView'
 import { WaveTabBar } from '../../tabs/WaveTabBar'
@@ -21,7 +22,8 @@ class EmojiPanelController extends Controller {
 
   constructor(readonly bar: InputBarController<any>) {
     super()
-    this.own(effect(() => void (bar.panel.value === 'emoji' && (this.recent.value = recentEmoji()))))
+    const isOpen = computed(() => bar.panel.value === 'emoji')
+    this.own(whenTrue(isOpen, () => void (this.recent.value = recentEmoji())))
   }
 
   pick = (one: string) => {
