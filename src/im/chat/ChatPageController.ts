@@ -3,13 +3,13 @@ import { SoundCardLike } from '../../account/profile/SoundCardLike'
 import { SoundCardPlayer } from '../../account/profile/SoundCardPlayer'
 import { isFirstForAccount } from '../../core/isFirstForAccount'
 import type { Layer } from '../../core/layers'
-import { onChange } from '../../core/onChange'
 import { computed, effect, reactive } from '../../core/reactive'
 import { serverRecord } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { trackEvent, trackFirstChat } from '../../core/tracking'
 import { tr } from '../../core/translations'
 import { upToDate } from '../../core/upToDate'
+import { whenTrue } from '../../core/whenTrue'
 import { privateGiftPanel } from '../../gift/GiftPanelHost'
 import type { SendGiftInfo } from '../../models/gift'
 import type { ImMessage } from '../../models/im'
@@ -75,12 +75,7 @@ export class ChatPageController extends MessagePageController {
     void find('ImManager').getUserStatus([this.peer])
     this.own(find('ImManager').onStatusChange(this.peer, this.loadPeer.renew))
     this.own(() => void showNotificationAlertAfterInteraction('privateChat'))
-    void this.replayUnreadGift()
-    this.own(
-      onChange(page.isSeen, (isBack) => {
-        if (isBack) void this.replayUnreadGift()
-      }),
-    )
+    this.own(whenTrue(page.isSeen, () => this.replayUnreadGift()))
     this.runOperation(page.parameters)
     page.onAskedAgain = this.runOperation
   }
