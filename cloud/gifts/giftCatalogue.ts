@@ -1,10 +1,11 @@
 import { BOXES, FREE_GIFT, GiftInfoModel, LUCKY_TREE } from '../../src/models/gift'
 import { listById } from '../listById'
+import { type GiftPicture, giftIcon } from '../pictures/gifts'
 import { type CloudText, trForAll } from '../texts'
 import { effectIdOf } from './effects'
 
 /** The gifts that are sold, by id: their name, picture, and price in diamonds. */
-const GIFTS: Record<number, [name: CloudText, picture: string, price: number]> = {
+const GIFTS: Record<number, [name: CloudText, picture: GiftPicture, price: number]> = {
   1: ['棒棒糖', 'lollipop', 1],
   2: ['玫瑰', 'rose', 5],
   3: ['热咖啡', 'coffee', 10],
@@ -26,7 +27,7 @@ export const giftCatalogue = listById(GIFTS, (id, [name, picture, price]) =>
     id,
     name: trForAll(name),
     price,
-    icon: `cloud:/pictures/gift/${picture}.webp`,
+    icon: giftIcon(picture),
     animId: effectIdOf(picture),
     sort: price,
     charmValue: price,
@@ -39,15 +40,15 @@ export const freeGift = GiftInfoModel.of({
   t: FREE_GIFT,
   id: 1001,
   name: trForAll('小星星'),
-  icon: 'cloud:/pictures/gift/star.webp',
+  icon: giftIcon('star'),
   animId: effectIdOf('star'),
   charmValue: 1,
   extra: { first_countdown_time: 60, countdown_time: 300 },
 })
 
 /** A box from the lucky tree: it is opened to see which gift is inside. */
-const box = (id: number, t: number, name: CloudText, picture: string) =>
-  GiftInfoModel.of({ t, id, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` })
+const box = (id: number, t: number, name: CloudText, picture: GiftPicture) =>
+  GiftInfoModel.of({ t, id, name: trForAll(name), icon: giftIcon(picture) })
 export const goldApple = box(2001, BOXES[0], '金苹果', 'goldApple')
 export const luckyChest = box(2002, BOXES[1], '幸运宝箱', 'chest')
 

@@ -7,6 +7,7 @@ import {
   RelationshipConfigModel,
 } from '../../src/models/intimacy'
 import { listById } from '../listById'
+import { type GiftPicture, giftIcon } from '../pictures/gifts'
 import { type CloudText, trForAll } from '../texts'
 import { LEVEL_STARTS } from './intimacyLevels'
 
@@ -60,7 +61,7 @@ export const intimacyLevels = LevelIntimacyResModel.whole({
 })
 
 /** By id: name, picture, what for. */
-const RINGS: Record<number, [name: CloudText, picture: string, kind: number]> = {
+const RINGS: Record<number, [name: CloudText, picture: GiftPicture, kind: number]> = {
   1: ['钻戒', 'ring', RingKind.cp],
   2: ['热气球', 'balloon', RingKind.other],
   3: ['小熊', 'bear', RingKind.other],
@@ -71,5 +72,5 @@ const RINGS: Record<number, [name: CloudText, picture: string, kind: number]> = 
 /** Each letter that asks for a relation brings a ring. */
 export const allRings = listById(RINGS, (id, [name, picture, kind]) => ({
   kind,
-  look: DressItemModel.whole({ id, name: trForAll(name), icon: `cloud:/pictures/gift/${picture}.webp` }),
+  look: DressItemModel.whole({ id, name: trForAll(name), icon: giftIcon(picture) }),
 }))

@@ -4,7 +4,7 @@ const gold = gradient('gold', ['#fff0a6', '#ffc83d', '#e08a17'])
 const shine = (path: string) => `<path fill="#fff" opacity=".45" d="${path}"/>`
 
 // Each on a sheet of 120 by 120, lit from the upper left.
-const drawings: Record<string, string> = {
+const drawings = {
   lollipop: `${gradient('a', ['#ff9ccb', '#ff4f92'])}<path stroke="#f4ead9" stroke-width="7" stroke-linecap="round" d="M66 66l26 44"/>
 <circle cx="52" cy="46" r="35" fill="url(#a)"/><g fill="none" stroke="#fff" stroke-width="7" stroke-linecap="round"><path d="M52 46q9-11 16-1t-9 19-27-8 6-34 38 0 8 44"/></g>
 ${shine('M26 38q6-18 24-20-14 6-18 22z')}<path fill="#8fe0ff" d="M74 82l-17-6 3 18zM74 82l18-2-9 15z"/><circle cx="74" cy="82" r="5" fill="#4fb8ea"/>`,
@@ -66,4 +66,8 @@ ${shine('M28 56q2-14 15-15-9 7-8 22-1 10-5 6-3-5-2-13z')}<path fill="#fff" d="M9
 ${shine('M18 50q0-20 18-22-9 6-10 22zM20 66h4v30h-4z')}<path fill="#fff6c9" d="M100 8l3 8 8 3-8 3-3 8-3-8-8-3 8-3zM18 8l2 5 5 2-5 2-2 5-2-5-5-2 5-2z"/>`,
 }
 
-export const paintGift = (name: string) => (Object.hasOwn(drawings, name) ? svg(120, 120, drawings[name]!, 2) : null)
+export type GiftPicture = keyof typeof drawings
+export const giftIcon = (name: GiftPicture) => `cloud:/pictures/gift/${name}.webp`
+
+export const paintGift = (name: string) =>
+  Object.hasOwn(drawings, name) ? svg(120, 120, drawings[name as GiftPicture], 2) : null
