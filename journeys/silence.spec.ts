@@ -105,8 +105,14 @@ test('on a slow line a photo is sent and loaded once, though others are answered
   const size = { width: 400, height: 400, channels: 3 } as const
   const noise = await sharp(randomBytes(480_000), { raw: size }).png().toBuffer()
   await choosePictures(page, front(page).getByRole('button', { name: '添加' }), noise)
-  const asked: string[] = []
-  page.on('request', (request) => /\/files\/[^?]+$/.test(request.url()) && asked.push(request.method()))
+  // A HEAD only asks whether the store is there.
+  const isWholePhoto = (request: Request) => /\/files\/[^?]+$/.test(request.url()) && request.method() !== 'HEAD'
+  let [sent, givenUp, loaded] = [0, 0, 0]
+  page.on('request', (request) => isWholePhoto(request) && request.method() === 'PUT' && sent++)
+  page.on('requestfailed', (request) => isWholePhoto(request) && givenUp++)
+  page.on('requestfinished', async (request) => {
+    if (isWholePhoto(request) && request.method() === 'GET') loaded += (await request.sizes()).responseBodySize
+  })
 
   line.slowDown({ bytesPerSecond: 60_000, latencyMs: 600 })
   await front(page).getByRole('button', { name: '发布', exact: true }).click()
@@ -116,7 +122,9 @@ test('on a slow line a photo is sent and loaded once, though others are answered
   const isWhole = (pictures: Element[]) =>
     (pictures as HTMLImageElement[]).some(({ complete, naturalWidth }) => complete && naturalWidth === 400)
   await expect.poll(() => front(page, '/imagesPreview').locator('img').evaluateAll(isWhole)).toBe(true)
-  expect(asked).toEqual(['HEAD', 'PUT', 'GET']) // the first asks whether the store is there
+  await expect.poll(() => loaded).toBeGreaterThan(0.9 * noise.length)
+  expect([sent, givenUp]).toEqual([1, 0])
+  expect(loaded).toBeLessThan(1.1 * noise.length) // what the browser has kept comes over no line
   line.close()
 })
 
