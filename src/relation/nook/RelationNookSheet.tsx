@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact'
 import { Controller } from '../../core/Controller'
+import { cachedPerLogin } from '../../core/cachedPerLogin'
 import { formatEpochMillis } from '../../core/formatEpochMillis'
 import type { Layer } from '../../core/layers'
 import { reactive } from '../../core/reactive'
@@ -20,8 +21,10 @@ import { showRelationNookExplainSheet } from '../explain/showExplainSheets'
 import { findRelationType, findRing, relationColor } from '../intimacy/relationTypes'
 import { wholeDays } from '../intimacy/wholeDays'
 import { fetchNook } from '../section/intimacyRelationsApi'
-import { seenNook } from './seenNook'
 import type { NookOpening, NookResult } from './showRelationNookSheet'
+
+/** Each nook as it was last loaded: it shows at once, while it is loaded again. */
+const seenNook = cachedPerLogin((_unionId: string) => reactive<RsNookModel | null>(null))
 
 /** The nook that two people in a relation share: since when they know each other, their ring and their level. */
 class NookController extends Controller {

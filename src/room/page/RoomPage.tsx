@@ -4,17 +4,18 @@ import { screen } from '../../core/Slot'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
 import { whenTrue } from '../../core/whenTrue'
+import { GiftLayersSlot } from '../../gift/GiftLayersSlot'
 import { BackButton } from '../../ui/AppNavBar'
 import { AppImage } from '../../ui/picture/AppImage'
 import { Spinner } from '../../ui/Spinner'
 import { StatusView } from '../../ui/StatusView'
 import { runEntryOperation } from '../entryOperations'
+import { RoomGiftBannerLayer } from '../gifts/RoomGiftBanner'
 import { RoomController } from '../RoomController'
 import type { RoomPreview } from '../RoomManager'
 import { ChatModeRoomBody } from './ChatModeRoomBody'
 import { GameModeRoomBody } from './GameModeRoomBody'
 import { prepareFloatWindow } from './RoomFloatWindow'
-import { RoomOverlays } from './RoomOverlays'
 import { EnteringTopBar } from './RoomTopBar'
 
 const SETTLED_MS = 800
@@ -57,7 +58,8 @@ const RoomPage = ({ room, preview }: { room: RoomController | null; preview?: Ro
     ) : room.isInside.value ? (
       <>
         {room.state.playedGame.value === null ? <ChatModeRoomBody room={room} /> : <GameModeRoomBody room={room} />}
-        <RoomOverlays room={room} />
+        <GiftLayersSlot host={room.gifts.panelHost} />
+        <RoomGiftBannerLayer effects={room.gifts.effects} />
       </>
     ) : (
       <Entering preview={preview} />
