@@ -56,12 +56,6 @@ export class FlyBannerQueue extends Controller {
   }
 }
 
-declare module '../core/services' {
-  interface Services {
-    FlyBannerQueue: FlyBannerQueue
-  }
-}
-
 const CMD = 'common_float_screen_message'
 export const ARRIVING_MS = 1200
 export const LEAVING_MS = 800

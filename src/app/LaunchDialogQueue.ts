@@ -63,12 +63,6 @@ export class LaunchDialogQueue extends Controller {
     })
 }
 
-declare module '../core/services' {
-  interface Services {
-    LaunchDialogQueue: LaunchDialogQueue
-  }
-}
-
 const TAG = 'launch_dialog'
 const GAP_MS = 600
 

@@ -191,9 +191,3 @@ const startPayments = () =>
     },
     () => {}, // who buys something tries again
   )
-
-declare module '../core/services' {
-  interface Services {
-    MainPage: MainPageController
-  }
-}

@@ -66,12 +66,6 @@ export class UserMotionStatistics extends Controller {
   }
 }
 
-declare module '../core/services' {
-  interface Services {
-    UserMotionStatistics: UserMotionStatistics
-  }
-}
-
 const TAG = 'UserMotionStatistics'
 const secondsSince = (time: number) => Math.floor((performance.now() - time) / 1000)
 

@@ -1,6 +1,7 @@
 import { checkAppVersion } from '../account/checkAppVersion'
 import { LevelConfigService } from '../account/LevelConfigService'
 import { restoreSession, storedUserId } from '../account/signIn/restoreSession'
+import type { SessionRoutines } from '../account/signIn/sessionRoutines'
 import { type DeviceConstants, deviceConstants, readDeviceConstants, readScreenMetrics } from '../core/device'
 import { LocalStore } from '../core/LocalStore'
 import { logError } from '../core/log'
@@ -11,10 +12,11 @@ import { endTrackingAccount, initTracking } from '../core/tracking'
 import { tr } from '../core/translations'
 import { deviceLanguage } from '../core/translations/language'
 import { provideUserStore } from '../core/UserStore'
+import type { GiftManager } from '../gift/effects/GiftManager'
 import { GiftMessageListener } from '../gift/GiftMessageListener'
 import { ImConversationService } from '../im/ImConversationService'
 import { ImManager } from '../im/ImManager'
-import { provideImMessageHub } from '../im/ImMessageHub'
+import { type ImMessageHub, provideImMessageHub } from '../im/ImMessageHub'
 import { PushService } from '../im/PushService'
 import { AppRequest } from '../net/AppRequest'
 import { BusinessConfigStore } from '../net/BusinessConfigStore'
@@ -24,29 +26,34 @@ import { NetworkManager, networkNames } from '../net/NetworkManager'
 import { UploadManager } from '../net/UploadManager'
 import { BrowserAnalytics } from '../platform/analytics'
 import { BrowserAttribution } from '../platform/attribution'
-import { browserAudio } from '../platform/audio'
+import { type AudioService, browserAudio } from '../platform/audio'
 import type { Device } from '../platform/device'
-import { browserGallery } from '../platform/gallery'
+import { browserGallery, type Gallery } from '../platform/gallery'
+import type { GamePlatform } from '../platform/games'
 import { socketMessages } from '../platform/messages/MessageService'
 import { BrowserNetwork } from '../platform/network'
-import { BrowserOneClickLogin } from '../platform/OneClickLogin'
+import { BrowserOneClickLogin, type OneClickLogin } from '../platform/OneClickLogin'
 import { Outbox } from '../platform/Outbox'
 import { BrowserPictures } from '../platform/pictures/PictureStore'
 import { BrowserPush } from '../platform/push'
 import { deviceNow } from '../platform/serverClock'
-import { BrowserWeChatLogin } from '../platform/WeChatLogin'
-import { provideFollowStatusStore } from '../relation/FollowStatusStore'
+import { BrowserWeChatLogin, type WeChatLogin } from '../platform/WeChatLogin'
+import { type FollowStatusStore, provideFollowStatusStore } from '../relation/FollowStatusStore'
 import { IntimacyConfigService } from '../relation/intimacy/IntimacyConfigService'
 import { RelationNews } from '../relation/RelationNews'
 import { RoomManager } from '../room/RoomManager'
+import type { DressUp } from '../ui/people/dressUp'
 import { BackpackRedDot } from '../wallet/BackpackRedDot'
 import { dressUp } from '../wallet/dressUp/dressCatalogue'
+import type { FirstChargePopups } from '../wallet/firstCharge/FirstChargePopups'
 import { PaymentMessageListener } from '../wallet/PaymentMessageListener'
 import { JumpManager } from '../web/JumpManager'
 import { FlyBannerQueue } from './FlyBannerQueue'
 import { followOtherTabs } from './followOtherTabs'
+import type { LaunchDialogQueue } from './LaunchDialogQueue'
 import { trackAppStartAndEnd, watchLifecycle } from './lifecycle'
 import { endExpiredLogin, logout } from './logout'
+import type { MainPageController } from './MainPageController'
 import { runPostLoginTasks } from './runPostLoginTasks'
 import { tellLateAnswers } from './tellLateAnswers'
 import { UserMotionStatistics, updateDailyLaunchCount } from './UserMotionStatistics'
@@ -147,5 +154,38 @@ async function startFileLogger() {
     initFileLogger()
   } catch (error) {
     logError(`日志文件初始化失败: ${error}`)
+  }
+}
+
+/** All services, by the names under which `find` gives them. */
+declare module '../core/services' {
+  interface Services {
+    AudioService: AudioService
+    BackpackRedDot: BackpackRedDot
+    BusinessConfigStore: BusinessConfigStore
+    DressUp: DressUp
+    FirstChargePopups: FirstChargePopups
+    FlyBannerQueue: FlyBannerQueue
+    FollowStatusStore: FollowStatusStore
+    Gallery: Gallery
+    GamePlatform: GamePlatform
+    GiftManager: GiftManager
+    ImConversationService: ImConversationService
+    ImManager: ImManager
+    ImMessageHub: ImMessageHub
+    ImageCache: ImageCache
+    IntimacyConfigService: IntimacyConfigService
+    JumpManager: JumpManager
+    LaunchDialogQueue: LaunchDialogQueue
+    LevelConfigService: LevelConfigService
+    MainPage: MainPageController
+    NetworkManager: NetworkManager
+    OneClickLogin: OneClickLogin
+    PushService: PushService
+    RoomManager: RoomManager
+    SessionRoutines: SessionRoutines
+    UploadManager: UploadManager
+    UserMotionStatistics: UserMotionStatistics
+    WeChatLogin: WeChatLogin
   }
 }

@@ -1,6 +1,6 @@
 import type { FileStore } from '../platform/files'
 
-/** Services that `find` gives by name. Each class adds its own line with `declare module`. */
+/** Services that `find` gives by name. `app/initServices.ts` lists them. */
 export interface Services {
   Files: FileStore
 }

@@ -14,12 +14,6 @@ import { uploadContent } from './media/uploadContent'
 import { pushFor } from './pushFor'
 import { type MessageTransport, type PreSendCheck, SendQueue } from './SendQueue'
 
-declare module '../core/services' {
-  interface Services {
-    ImConversationService: ImConversationService
-  }
-}
-
 /** Reads, sends and deletes messages and conversations of whoever is signed in. Answers are `ApiResponse`s. */
 export class ImConversationService extends Controller {
   /** Unread messages of all chats. Interactions with moments are counted apart. */

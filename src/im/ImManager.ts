@@ -13,12 +13,6 @@ import { GLOBAL_NOTICE_GROUP, ImCode, ImUnread } from '../models/im'
 import type { ImAnswer, MessageConnection, MessageService } from '../platform/messages/MessageService'
 import { deleteOwnFiles } from './media/unsentFiles'
 
-declare module '../core/services' {
-  interface Services {
-    ImManager: ImManager
-  }
-}
-
 const TAG = 'IMSDK'
 const NOBODY: ImAnswer<never> = { code: ImCode.notLoggedIn, desc: '', data: null }
 

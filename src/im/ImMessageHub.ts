@@ -35,12 +35,6 @@ export class ImMessageHub {
   }
 }
 
-declare module '../core/services' {
-  interface Services {
-    ImMessageHub: ImMessageHub
-  }
-}
-
 export interface ImMessageListener {
   /** Which kinds of messages it gets. Default: custom ones only. */
   elementTypes?: readonly number[]

@@ -10,12 +10,6 @@ import type { Push } from '../platform/push'
 import { summaryOf } from './kinds/summaryOf'
 import { messagePageOf } from './messagePageOf'
 
-declare module '../core/services' {
-  interface Services {
-    PushService: PushService
-  }
-}
-
 const TAG = 'PushService'
 const ICON = 64
 

@@ -1,19 +1,13 @@
 import { logError, logWarning } from '../core/log'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
-import type { Gallery, GalleryAsset } from '../platform/gallery'
+import type { GalleryAsset } from '../platform/gallery'
 import { showLoading } from '../ui/loading'
 import { requestPermission } from '../ui/requestPermission'
 import { showToast } from '../ui/toast'
 import { convertPickedAsset, type PickedForm } from './convertPickedAsset'
 import { writePickerFile } from './pickerFiles'
 import { showPictureSources } from './showPictureSources'
-
-declare module '../core/services' {
-  interface Services {
-    Gallery: Gallery
-  }
-}
 
 export interface ImagePickOptions {
   maxCount: number

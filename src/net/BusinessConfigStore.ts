@@ -7,12 +7,6 @@ import { isObject } from '../models/fieldTypes'
 import { readJson } from '../models/json'
 import { directories } from '../platform/files'
 
-declare module '../core/services' {
-  interface Services {
-    BusinessConfigStore: BusinessConfigStore
-  }
-}
-
 const TAG = 'cos_business'
 const TRIES = 3
 const RETRY_MS = 5000

@@ -122,12 +122,6 @@ export class ImageCache {
   }
 }
 
-declare module '../core/services' {
-  interface Services {
-    ImageCache: ImageCache
-  }
-}
-
 /** Lets the first page load first. */
 const REST_MS = 2000
 /** When reading from this device takes longer, the picture is loaded from the network. */

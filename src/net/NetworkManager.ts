@@ -158,12 +158,6 @@ export class NetworkManager extends Controller {
   }
 }
 
-declare module '../core/services' {
-  interface Services {
-    NetworkManager: NetworkManager
-  }
-}
-
 const TAG = 'NetworkManager'
 const CHECK_EVERY_MS = 30_000
 const REPORT_AFTER_MS = 1000

@@ -59,12 +59,6 @@ export class UploadManager {
   }
 }
 
-declare module '../core/services' {
-  interface Services {
-    UploadManager: UploadManager
-  }
-}
-
 const MAX_RUNNING = 3
 /** How long an upload waits for its own code. */
 const CODE_MS = 10_000

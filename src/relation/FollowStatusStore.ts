@@ -1,14 +1,8 @@
 import { type DatedAnswer, type ServerValue, serverValue } from '../core/serverValue'
 import { provide } from '../core/services'
 
-declare module '../core/services' {
-  interface Services {
-    FollowStatusStore: FollowStatusStore
-  }
-}
-
 /** Whom the person follows, as far as the app knows: what every follow button shows, on whatever page. */
-class FollowStatusStore {
+export class FollowStatusStore {
   private readonly people = new Map<number, ServerValue<boolean>>()
 
   private statusOf(userId: number) {

@@ -13,12 +13,6 @@ import { tellOnceSeen } from '../ui/tellOnceSeen'
 import type { RoomController } from './RoomController'
 import { visitProperties } from './roomProperties'
 
-declare module '../core/services' {
-  interface Services {
-    RoomManager: RoomManager
-  }
-}
-
 /** What a list knows of a room: shown while the person enters it. */
 export type RoomPreview = Pick<RoomInfo, 'title' | 'cover' | 'publicId'>
 

@@ -6,12 +6,6 @@ import { noteChanged } from '../core/upToDate'
 import type { ImMessage } from '../models/im'
 import { BusinessType, systemNoticeExtra } from './systemNoticeExtra'
 
-declare module '../core/services' {
-  interface Services {
-    BackpackRedDot: BackpackRedDot
-  }
-}
-
 /** The red dot of the backpack: shown from when something new arrives until the backpack is opened. */
 export class BackpackRedDot {
   private readonly changes = reactive(0)

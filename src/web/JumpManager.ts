@@ -6,12 +6,6 @@ import { OutsideLink } from '../platform/appLinks'
 import { openOutside } from '../platform/openOutside'
 import { openAppLink } from './openAppLink'
 
-declare module '../core/services' {
-  interface Services {
-    JumpManager: JumpManager
-  }
-}
-
 const TAG = 'JumpManager'
 const SCHEME = 'pelmo://'
 

@@ -9,21 +9,14 @@ import { isFlagOn } from '../../core/remoteFlags'
 import { findOrNull } from '../../core/services'
 import { settings } from '../../core/settings'
 import { tr } from '../../core/translations'
-import type { OneClickLogin, OneClickPageConfig, OneClickResult } from '../../platform/OneClickLogin'
-import type { WeChatLogin, WeChatResponse } from '../../platform/WeChatLogin'
+import type { OneClickPageConfig, OneClickResult } from '../../platform/OneClickLogin'
+import type { WeChatResponse } from '../../platform/WeChatLogin'
 import { showToast } from '../../ui/toast'
 import { requestLogin } from '../accountApi'
 import { bundledAgreement, bundledPrivacyPolicy } from './agreements'
 import { finishLogin } from './finishLogin'
 import { showAgreementDialog } from './showAgreementDialog'
 import { showForceUpdateDialog } from './showForceUpdateDialog'
-
-declare module '../../core/services' {
-  interface Services {
-    OneClickLogin: OneClickLogin
-    WeChatLogin: WeChatLogin
-  }
-}
 
 const LONGEST_HOLD_MS = 1000
 

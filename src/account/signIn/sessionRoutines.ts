@@ -9,11 +9,5 @@ export interface SessionRoutines {
   logout(): void
 }
 
-declare module '../../core/services' {
-  interface Services {
-    SessionRoutines: SessionRoutines
-  }
-}
-
 export const runPostLoginTasks = (loginType: LoginTypeName | '') => find('SessionRoutines').runPostLoginTasks(loginType)
 export const logout = () => find('SessionRoutines').logout()

@@ -6,12 +6,6 @@ import { directories } from '../../platform/files'
 import { fetchEffectResourceConfig } from '../giftApi'
 import { DownloadManager, type DownloadTask } from './DownloadManager'
 
-declare module '../../core/services' {
-  interface Services {
-    GiftManager: GiftManager
-  }
-}
-
 const TAG = 'GiftManager'
 const DIRECTORY = `${directories.documents}/giftEffect`
 const RELOAD_MS = 60_000

@@ -2,12 +2,6 @@ import type { LevelIntimacyConfModel, LevelIntimacyModel, RelationshipConfigMode
 import { LookupTable } from '../../net/LookupTable'
 import { fetchIntimacyLevels, fetchRelationTypes } from './intimacyApi'
 
-declare module '../../core/services' {
-  interface Services {
-    IntimacyConfigService: IntimacyConfigService
-  }
-}
-
 interface IntimacyLevelEntry {
   level: number
   /** The points at which it begins. */

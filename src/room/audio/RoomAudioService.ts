@@ -8,19 +8,13 @@ import { nextMoment } from '../../core/serverValue'
 import { find } from '../../core/services'
 import { type AppText, tr } from '../../core/translations'
 import type { RtcConfig } from '../../models/room'
-import { type AudioRoom, type AudioService, NO_VOICES } from '../../platform/audio'
+import { type AudioRoom, NO_VOICES } from '../../platform/audio'
 import { keepAsWanted } from '../../platform/keepAsWanted'
 import type { WantedMicrophone } from '../../platform/microphone'
 import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { postMicMuted } from '../roomApi'
-
-declare module '../../core/services' {
-  interface Services {
-    AudioService: AudioService
-  }
-}
 
 const TAG = 'room'
 const MUTED = 'is_muted_on_seat'

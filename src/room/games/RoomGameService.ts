@@ -9,18 +9,12 @@ import { baseUrlFor } from '../../core/settings'
 import { tr } from '../../core/translations'
 import { whenTrue } from '../../core/whenTrue'
 import { RoomPlayMode, type RoomUser } from '../../models/room'
-import { type GamePlatform, type OpenGame, webGames } from '../../platform/games'
+import { type OpenGame, webGames } from '../../platform/games'
 import { tellOnceSeen } from '../../ui/tellOnceSeen'
 import { showToast } from '../../ui/toast'
 import type { RoomController } from '../RoomController'
 import { updateRoomMode } from '../roomApi'
 import { fetchGameCode } from './gamesApi'
-
-declare module '../../core/services' {
-  interface Services {
-    GamePlatform: GamePlatform
-  }
-}
 
 const TAG = 'sud'
 /** Opened for a room in game mode that names no game. */

@@ -2,7 +2,6 @@ import { cappedCount } from '../../core/cappedCount'
 import { navigateTo } from '../../core/navigation'
 import { find } from '../../core/services'
 import { tr } from '../../core/translations'
-import type { LevelInfoModel } from '../../models/level'
 import { AppButton } from '../AppButton'
 import { parseHexColor } from '../parseHexColor'
 import { AppImage } from '../picture/AppImage'
@@ -34,16 +33,6 @@ export function LevelBadge({ level, height = 22 }: { level: number; height?: num
       )}
     </AppButton>
   )
-}
-
-declare module '../../core/services' {
-  interface Services {
-    LevelConfigService: {
-      load(): Promise<unknown>
-      /** How a level looks; null while the levels have not come. */
-      findLevelInfo(level: number): LevelInfoModel | null
-    }
-  }
 }
 
 const openLevelsPage = () => navigateTo('/web', { arguments: { url: '/levels', show_app_nav_bar: false } })

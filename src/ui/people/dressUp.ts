@@ -10,9 +10,3 @@ export interface DressUp {
   /** Worn by professional streamers. */
   readonly anchorMedalIcon: string | null
 }
-
-declare module '../../core/services' {
-  interface Services {
-    DressUp: DressUp
-  }
-}

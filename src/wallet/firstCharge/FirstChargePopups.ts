@@ -43,12 +43,6 @@ export class FirstChargePopups extends Controller {
   }
 }
 
-declare module '../../core/services' {
-  interface Services {
-    FirstChargePopups: FirstChargePopups
-  }
-}
-
 const AFTERWARDS_MS = 500
 /** So long after the dialog was shown it does not come up again. */
 const PAUSE_MS = 600_000
