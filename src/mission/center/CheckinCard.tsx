@@ -33,7 +33,7 @@ const Week = ({ info, checkIn }: { info: SigningModel; checkIn: () => unknown })
         ))}
       </ul>
       <AppButton
-        class={`mx-auto! mt-16 flex h-40 w-230 rounded-20 bg-page text-14 font-semibold text-white ${isDone ? 'opacity-20' : ''}`}
+        class={`mx-auto mt-16 flex h-40 w-230 rounded-20 bg-page text-14 font-semibold text-white ${isDone ? 'opacity-20' : ''}`}
         onTap={isDone ? null : checkIn}
       >
         {isDone ? tr('已签到') : tr('立即签到')}
