@@ -96,7 +96,7 @@ export async function count(world) {
   const standing = async () => {
     const counts = await page.evaluate(() => {
       const { Controller, openConnections, find } = globalThis.inside
-      const listeners = find('ImMessageHub').listeners.length
+      const listeners = find('ImMessageHub').listeners.all.size
       return { controllers: Controller.open, connections: openConnections(), listeners }
     })
     return { counts, heap: await heapOf(page) }

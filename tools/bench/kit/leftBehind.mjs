@@ -17,8 +17,9 @@ const openAndClose = (page) =>
 export async function untilAllIsGone(page) {
   await page.waitForTimeout(fully(1000))
   await page.evaluate(() => {
-    const { listeners } = globalThis.inside.find('ImMessageHub')
-    return listeners.find(({ logger }) => logger).logger.flush()
+    const written = []
+    globalThis.inside.find('ImMessageHub').listeners.tell(({ logger }) => written.push(logger?.flush()))
+    return Promise.all(written)
   })
 }
 
