@@ -33,6 +33,22 @@ test('quick fingers and held keys do nothing twice', async ({ page }) => {
   expect(sent).toEqual(['POST'])
 })
 
+test('who taps twice publishes once, also where the first is refused between the taps', async ({ page }) => {
+  await signIn(page)
+  let count = 0
+  await page.route('**/moment/create', async (route) => {
+    count++
+    await route.fulfill({ json: { status: 1, message: '出错了' } })
+  })
+  await page.goto(linkTo('publishMoment'))
+  await front(page).getByRole('textbox').fill('今天的云很好看')
+  const isRefused = () => expect(page.getByRole('status')).toHaveText('出错了')
+  await tapTwice(page, front(page).getByRole('button', { name: '发布', exact: true }), isRefused)
+  expect(count).toBe(1)
+  await front(page).getByRole('button', { name: '发布', exact: true }).tap()
+  await expect.poll(() => count).toBe(2)
+})
+
 test('a second tap that a slow phone passes on late touches nothing on the page that the first has opened', async ({
   page,
 }) => {

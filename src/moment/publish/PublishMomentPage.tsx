@@ -36,6 +36,7 @@ const PublishButton = ({ moment }: { moment: PublishMomentController }) => (
   <AppButton
     class={`mr-6 h-32 rounded-16 bg-accent px-16 text-14 font-semibold ${moment.submit.value ? '' : 'opacity-50'}`}
     onTap={moment.submit.value}
+    takesOneTap
   >
     {tr('发布')}
   </AppButton>

@@ -116,6 +116,7 @@ export const SendButton = ({ bar }: { bar: InputBarController<any> }) => (
     imageSize={32}
     label={tr('发送')}
     onTap={bar.send.value}
+    takesOneTap
   />
 )
 
