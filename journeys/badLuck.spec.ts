@@ -1,5 +1,17 @@
-import { expect, test } from './journey'
-import { choosePictures, front, linkTo, openByLink, placeOf, signIn, slowAnimations, tapTwice } from './people'
+import type { Page } from '@playwright/test'
+import { cloud, expect, test } from './journey'
+import {
+  choosePictures,
+  front,
+  linkTo,
+  newPhone,
+  openByLink,
+  placeOf,
+  roomCalled,
+  signIn,
+  slowAnimations,
+  tapTwice,
+} from './people'
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await signIn(page)
@@ -47,6 +59,28 @@ test('who taps twice publishes once, also where the first is refused between the
   expect(count).toBe(1)
   await front(page).getByRole('button', { name: '发布', exact: true }).tap()
   await expect.poll(() => count).toBe(2)
+})
+
+test('a quick finger thanks and invites once, though the button means something else by then', async ({ browser }) => {
+  const tapUntil = (page: Page, name: string, then: string) =>
+    tapTwice(page, front(page).getByRole('button', { name, exact: true }).first(), () =>
+      expect(front(page).getByRole('button', { name: then, exact: true }).first()).toBeVisible(),
+    )
+  const { page: liked } = await newPhone(browser, { phone: '13800000005' })
+  await liked.goto(linkTo('interactMessage'))
+  await tapUntil(liked, '感谢', '消息')
+  await expect(front(liked)).toHaveAttribute('data-name', '/interactMessage')
+
+  const { page, id } = await newPhone(browser)
+  const { page: friend, id: friendId } = await newPhone(browser)
+  cloud.befriend(id, friendId)
+  await page.goto(linkTo(`room?id=${roomCalled('小满的交友房')}`))
+  await expect(front(page, '/room')).toBeVisible()
+  await openByLink(page, 'inviteList')
+  await front(page, '/inviteList').getByRole('tab', { name: '关注' }).click()
+  await tapUntil(page, '邀请', '已邀请')
+  await friend.goto('/')
+  await expect(friend.getByRole('tab', { name: /消息/ })).toHaveAccessibleName(/^1\b/)
 })
 
 test('a second tap that a slow phone passes on late touches nothing on the page that the first has opened', async ({

@@ -136,7 +136,7 @@ function Answers({ notice, page }: Props) {
 }
 
 const Answer = ({ icon, label, onTap }: { icon: string; label: string; onTap: () => unknown }) => (
-  <AppButton class="h-28 gap-4 text-12 text-white/60" onTap={onTap}>
+  <AppButton class="h-28 gap-4 text-12 text-white/60" onTap={onTap} takesOneTap>
     <AppImage source={`assets/icons/${icon}.png`} width={20} height={20} />
     {label}
   </AppButton>

@@ -76,6 +76,7 @@ function Friend({ friends, user }: { friends: InviteFriends; user: UserInfoModel
       <AppButton
         class={`h-36 min-w-66 rounded-12 border px-8 text-14 ${isInvited ? 'border-white/15 text-soft' : 'border-accent text-accent'}`}
         onTap={() => friends.sendRoomInvite(user)}
+        takesOneTap
       >
         {isInvited ? tr('已邀请') : tr('邀请')}
       </AppButton>

@@ -90,7 +90,7 @@ const ManagementRow = ({ card }: { card: RoomUserCardController }) => (
 
 const Pill = ({ text, onTap }: { text: string; onTap: (() => unknown) | null }) =>
   onTap && (
-    <AppButton class="h-34 rounded-17 bg-white/10 px-16 text-14 whitespace-nowrap" onTap={onTap}>
+    <AppButton class="h-34 rounded-17 bg-white/10 px-16 text-14 whitespace-nowrap" onTap={onTap} takesOneTap>
       {text}
     </AppButton>
   )
@@ -108,7 +108,7 @@ const MorePanel = ({ card }: { card: RoomUserCardController }) => (
 
 const MoreRow = ({ text, onTap }: { text: string; onTap: (() => unknown) | null }) =>
   onTap && (
-    <AppButton class="h-64 w-full text-16" onTap={onTap}>
+    <AppButton class="h-64 w-full text-16" onTap={onTap} takesOneTap>
       <span class="flex-1 text-start">{text}</span>
       <AppImage source="assets/icons/nav_push.png" width={20} height={20} />
     </AppButton>
