@@ -1,6 +1,6 @@
 import { NewcomerHiModel } from '../src/models/newcomers'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, openByLink, placeOf } from './people'
+import { front, linkTo, newPhone, openByLink, placeOf, tapTwice } from './people'
 
 test('who has lived here for a while thanks for a like, welcomes a newcomer with one tap, and gets help', async ({
   browser,
@@ -9,7 +9,7 @@ test('who has lived here for a while thanks for a like, welcomes a newcomer with
   const open = (name: string) => page.goto(linkTo(name))
 
   await open('interactMessage')
-  await front(page).getByRole('button', { name: '感谢' }).first().click()
+  await tapTwice(page, front(page).getByRole('button', { name: '感谢' }).first())
   await front(page).getByRole('button', { name: '消息' }).click()
   await expect(front(page).getByText('谢谢你的赞')).toBeVisible()
 
