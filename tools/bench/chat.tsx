@@ -78,6 +78,7 @@ export async function whenSeen(text: string) {
 export async function say(text: string) {
   const { bar } = await chat()
   bar.text.value = text
+  dispatchEvent(new InputEvent('input', { inputType: 'insertText' })) // or the next tap would count as a second one
   await nextFrame()
   const from = now()
   document.querySelector<HTMLElement>('[aria-label="发送"]')!.click()
