@@ -1,4 +1,5 @@
 import { LocalStore } from './LocalStore'
+import { ofAccount } from './ofAccount'
 
 /** Once shared by all accounts of a device; now each has its own. */
 const ADOPTED = [
@@ -11,7 +12,7 @@ const ADOPTED = [
 
 /** Gives what older versions have stored to the first account that signs in, unless it has newer values already. */
 export function adoptOldValues(userId: number) {
-  const own = { suffix: `_${userId}` }
+  const own = ofAccount(userId)
   for (const key of ADOPTED) {
     const value = LocalStore.get(key)
     if (value === null) continue

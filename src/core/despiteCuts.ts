@@ -1,3 +1,4 @@
+import { onAbort } from '../platform/onAbort'
 import { onChange } from './onChange'
 import { cutAt, expectAnswer } from './reachability'
 
@@ -16,15 +17,14 @@ export async function despiteCuts<T>(work: (signal: AbortSignal) => Promise<T>, 
     cancel()
   })
   const end = expectAnswer()
-  outer?.addEventListener('abort', cancel)
-  if (outer?.aborted) cancel()
+  const unlink = onAbort(outer, cancel)
   try {
     const result = await work(attempt.signal)
     if (!isLost || outer?.aborted) return result
   } catch (error) {
     if (!isLost || outer?.aborted) throw error
   } finally {
-    outer?.removeEventListener('abort', cancel)
+    unlink()
     stopWatching()
     end()
   }

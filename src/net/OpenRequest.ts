@@ -3,6 +3,7 @@ import { askAgain, isReachable, isServerThere, reportNoAnswer, untilReachable } 
 import { findOrNull } from '../core/services'
 import { type AppText, tr } from '../core/translations'
 import { isObject } from '../models/fieldTypes'
+import { onAbort } from '../platform/onAbort'
 import { untilTimeIsSure } from '../platform/serverClock'
 import { ApiResponse } from './ApiResponse'
 import type { RawAnswer, Request } from './client'
@@ -51,8 +52,7 @@ export class OpenRequest {
     const limit = new OneShot<'late' | 'cancelled'>()
     const timer = ms === undefined ? undefined : setTimeout(limit.complete, isOffline() ? OFFLINE_MS : ms, 'late')
     const cancel = () => limit.complete('cancelled')
-    signal?.addEventListener('abort', cancel)
-    if (signal?.aborted) cancel()
+    const unlink = onAbort(signal, cancel)
     this.waiting++
     this.isCancelled = false
     void this.ask()
@@ -60,7 +60,7 @@ export class OpenRequest {
     this.waiting--
     this.isUnheard = false
     clearTimeout(timer)
-    signal?.removeEventListener('abort', cancel)
+    unlink()
     if (answer === 'late' && !this.wasSent) {
       // Nothing is in doubt. Done later by itself, a gift or a deletion would surprise who has given it up.
       this.drop()

@@ -1,6 +1,7 @@
 import { effect, untracked } from '../core/reactive'
 import { find } from '../core/services'
 import { tr } from '../core/translations'
+import { onAbort } from '../platform/onAbort'
 import { ApiResponse } from './ApiResponse'
 import type { FileToUpload, UploadTask } from './UploadTask'
 
@@ -49,15 +50,14 @@ async function uploadAll(files: readonly FileToUpload[], { onProgress, signal }:
   const cancel = () => {
     for (const task of tasks) task.cancel()
   }
-  if (signal?.aborted) cancel()
-  signal?.addEventListener('abort', cancel)
+  const unlink = onAbort(signal, cancel)
   const unwatch = effect(() => {
     const share = meanProgress(tasks)
     untracked(() => onProgress?.(share))
   })
   const results = await Promise.all(tasks.map((task) => task.result))
   unwatch()
-  signal?.removeEventListener('abort', cancel)
+  unlink()
   return results
 }
 

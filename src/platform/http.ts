@@ -1,3 +1,5 @@
+import { onAbort } from './onAbort'
+
 export interface HttpAnswer<Data = unknown> {
   status: number
   /** The server's text for the status; always empty over HTTP/2. */
@@ -36,8 +38,7 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
   }
   const cancel = () => end('cancelled')
   const timer = setTimeout(end, timeout, 'timeout')
-  signal?.addEventListener('abort', cancel)
-  if (signal?.aborted) cancel()
+  const unlink = onAbort(signal, cancel)
   try {
     // Browsers open few connections to a host, and others for requests with credentials: there, code and pictures may
     // hang on dead ones, and hold up whatever comes after them.
@@ -50,7 +51,7 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
     throw error instanceof RequestFailure ? error : new RequestFailure(kind, null, String(error))
   } finally {
     clearTimeout(timer)
-    signal?.removeEventListener('abort', cancel)
+    unlink()
   }
 }
 
@@ -66,8 +67,7 @@ const AGAIN_MS = 1000
 export function untilThere(address: string, signal: AbortSignal): Promise<void> {
   const asking = new AbortController()
   const cancel = () => asking.abort()
-  signal.addEventListener('abort', cancel)
-  if (signal.aborted) cancel()
+  const unlink = onAbort(signal, cancel)
   let timer: ReturnType<typeof setInterval> | undefined
   const answer = new Promise<void>((take, fail) => {
     const ask = () => void askForSign(address, asking.signal).then(take, fail)
@@ -76,7 +76,7 @@ export function untilThere(address: string, signal: AbortSignal): Promise<void> 
   })
   return answer.finally(() => {
     clearInterval(timer)
-    signal.removeEventListener('abort', cancel)
+    unlink()
     cancel()
   })
 }
