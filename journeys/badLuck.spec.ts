@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { Square } from '../cloud/moments/Square'
 import { cloud, expect, test } from './journey'
 import {
   choosePictures,
@@ -205,22 +206,26 @@ test('a page that cannot be drawn says so and leads back, and the rest of the ap
   await expect(front(page).getByText('一颗柠檬')).toBeVisible()
 })
 
-test('a row that cannot be drawn is left out, and the rest of the list shows', async ({ page }) => {
-  await signIn(page)
+test('a row that cannot be drawn is left out, and the rest of the list shows', async ({ browser }) => {
+  const { page, id } = await newPhone(browser)
+  const longAgo = Date.UTC(2015, 5, 15)
+  cloud.change((world) => {
+    const square = new Square(world)
+    const now = Date.now()
+    for (const at of [now, now, longAgo, now]) square.publish({ by: id, at, text: '今天的云', pictures: [] })
+  })
   await page.goto('/')
-  await page.evaluate(() => {
+  await page.evaluate((broken) => {
     const { getMonth } = Date.prototype
-    let first = 0
     Date.prototype.getMonth = function () {
-      const isTold = this.getFullYear() >= 2020 // not a birthday
-      if (isTold) first ||= this.getTime()
-      if (isTold && this.getTime() !== first) throw new Error('no such month')
+      if (this.getTime() === broken) throw new Error('no such month')
       return getMonth.call(this)
     }
-  })
-  await openByLink(page, 'personal?id=10005')
+  }, longAgo)
+  await openByLink(page, `personal?id=${id}`)
   const rows = front(page).locator('.list-row')
-  await expect(rows.first()).not.toBeEmpty()
+  await expect(rows.nth(3)).toContainText('今天的云')
+  await expect(rows.first()).toContainText('今天的云')
   await expect(rows.nth(1)).toBeEmpty()
 })
 
