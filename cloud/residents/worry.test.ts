@@ -39,6 +39,7 @@ const GRAVE = [
   '吃了一瓶安眠药',
   '好想离开这个世界',
   '我想自殺',
+  '有过轻生的念头',
   '死にたい',
   'もうしにたいです',
   '消えてしまいたい',
@@ -51,6 +52,8 @@ const GRAVE = [
 ]
 
 const HARMLESS = [
+  '享受年轻生活，也想减轻生活压力',
+  '喜欢轻生活',
   'You’re killing me, haha',
   'I want to die laughing',
   'it’s only 10 kms from here',
