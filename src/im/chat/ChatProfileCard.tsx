@@ -42,12 +42,11 @@ const Profile = ({ user, chat }: { user: UserInfoModel; chat: ChatPageController
   const hasVoice = !!user.soundCard?.url
   return (
     <OpenRow class="flex h-full items-center gap-16 px-16" onOpen={open}>
-      {/* A layer of its own, or Safari blurs it piece by piece, with hard edges between them. */}
-      <AppImage
-        class="absolute inset-0 -z-1 size-full! scale-150 blur-[45px] will-change-transform"
-        source={user.avatar}
-        width={335}
-      />
+      {/* In a layer of its own, or Safari blurs it piece by piece, with hard edges between them. As such a layer itself it
+          would be blurred anew for each frame of whatever moves on the page. */}
+      <div class="absolute inset-0 -z-1 will-change-transform">
+        <AppImage class="size-full! scale-150 blur-[45px]" source={user.avatar} width={335} />
+      </div>
       <div class="absolute inset-0 -z-1 bg-black/40" />
       <div class="relative shrink-0 pb-8">
         <UserAvatar user={user} frameId={user.avatarFrameId} size={62} scene={SCENE} />
