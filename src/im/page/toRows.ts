@@ -11,12 +11,14 @@ export interface MessageRow {
 
 /** After a pause like this the time is shown again. */
 const PAUSE_MS = 4 * 60_000
-/** The label of an older message no longer changes from day to day. */
+/** The label of an older message changes only with the year. */
 const SAME_LABEL_AFTER_MS = 7 * 24 * 3_600_000
 
 /** Shows the time after each pause, and never the same twice. Unchanged rows are reused: they are not drawn again. */
 export function toRows(messages: readonly ImMessage[], before: readonly MessageRow[] = []): readonly MessageRow[] {
   const now = minuteNow()
+  const year = new Date(now).getFullYear()
+  if (year !== labels.year) labels = { year, texts: new WeakMap() }
   const older = messages.length - before.length
   const rowOf = (message: ImMessage, at: number) =>
     [before[at], before[at - older]].find((row) => row?.message === message)
@@ -32,13 +34,13 @@ export function toRows(messages: readonly ImMessage[], before: readonly MessageR
   })
 }
 
-let labels = new WeakMap<ImMessage, string>()
-onServerTimeChange(() => void (labels = new WeakMap()))
+let labels = { year: 0, texts: new WeakMap<ImMessage, string>() }
+onServerTimeChange(() => void (labels.year = 0))
 
 function timeLabelOf(message: ImMessage, now: number): string {
-  const known = labels.get(message)
+  const known = labels.texts.get(message)
   if (known) return known
   const text = formatRelativeTime(message.time)
-  if (now - message.time > SAME_LABEL_AFTER_MS) labels.set(message, text)
+  if (now - message.time > SAME_LABEL_AFTER_MS) labels.texts.set(message, text)
   return text
 }
