@@ -67,6 +67,7 @@ test.describe('at a desk', () => {
     await signIn(page)
     await page.goto(linkTo(`room?id=${roomCalled('陪你睡着')}`))
     const write = front(page, '/room').getByRole('button', { name: '聊一聊...' })
+    await write.waitFor() // what is not there yet is not in view either, and nothing scrolls
     await expect(write).not.toBeInViewport()
     await page.mouse.move(200, 100)
     await page.mouse.wheel(0, 500)

@@ -27,6 +27,8 @@ test('whatever is reported belongs to who did it', async ({ page }) => {
   await front(page, '/chatDetails').getByRole('textbox').fill('你好')
   await front(page).getByRole('button', { name: '发送', exact: true }).click()
   await expect(front(page).getByText('你好')).toBeVisible()
+  // Only who has stayed in a room for a while has entered it: a quick machine would be gone before.
+  await expect.poll(() => cloud.reports.events.map(({ name }) => name)).toContain('enter_voice_chat_room')
 
   const restarted = Date.now()
   await page.goto('/')
