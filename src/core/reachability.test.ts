@@ -87,11 +87,14 @@ function sendRequest() {
   return () => sentAt < cutAt.value
 }
 
-test('however slow a line is, nothing on it counts as lost, nor as failed', async () => {
+test.each([
+  // Where a connection has to be opened first, it takes longer than for the next question.
+  ['however slow a line is', [8000, 2700, 2700, 8000, 2700]],
+  ['where one answer takes long and the next comes at once', [4000, 100, 6000, 100, 100, 6000, 3000, 100]],
+])('%s, nothing on it counts as lost, nor as failed', async (_, delays) => {
   await vi.advanceTimersByTimeAsync(60_000)
   const before = recoveryCount.value
-  // Where a connection has to be opened first, it takes longer than for the next question.
-  answerAfter(8000, 2700, 2700, 8000, 2700)
+  answerAfter(...delays)
   const isLost = sendRequest()
   const seen = vi.fn()
   onTestFinished(isReachable.subscribe(seen))
@@ -99,14 +102,14 @@ test('however slow a line is, nothing on it counts as lost, nor as failed', asyn
   expect([isLost(), recoveryCount.value - before, seen.mock.calls]).toEqual([false, 0, [[true]]])
 })
 
-test('a cut is known by a question that a later one overtakes; what was sent since then is not lost', async () => {
+test('a cut is known by a question that ran out of time, though a later one was answered; what was sent since then is not lost', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   const before = recoveryCount.value
   answerAfter(Number.POSITIVE_INFINITY, 400)
   const isLost = sendRequest()
-  await vi.advanceTimersByTimeAsync(5700)
-  const isNextLost = sendRequest()
   await vi.advanceTimersByTimeAsync(5000)
+  const isNextLost = sendRequest()
+  await vi.advanceTimersByTimeAsync(4900)
   expect([isLost(), isNextLost(), recoveryCount.value - before]).toEqual([true, false, 1])
 })
 

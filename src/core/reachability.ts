@@ -8,10 +8,8 @@ const EVENTS = ['online', 'visibilitychange']
 const LATE_MS = 1000
 /** How often it is asked until there is an answer, or until nothing is late. */
 const EVERY_MS = 3000
-/** How long its answer may take, as that to any request. */
-const LIMIT_MS = 10_000
-/** A connection that has to be opened first gives its first answer so many times later. */
-const SLOWER = 4
+/** How long its answer may take. On the slowest line 8 s are gone before a new connection brings the first one. */
+const LIMIT_MS = 8500
 /** Where the question itself is refused, it costs nothing to ask. And whoever got no answer can show that first. */
 const SOON_MS = 200
 const REFUSED_MS = 1000
@@ -30,14 +28,16 @@ class ServerWatch {
   readonly unansweredCount = reactive(0)
   /**
    * The line was cut, and this stands behind it: what was sent before and has no answer never gets one. It was cut if a
-   * question has no answer, though a later one came back in a quarter of the time.
+   * question got no answer in its time, though a later one did.
    */
   readonly cutAt = reactive(Number.NEGATIVE_INFINITY)
 
   private askForSign = async (_limitMs: number) => true
-  /** When the server was asked without any answer, not even a refusal. */
-  private silent: readonly number[] = []
   private askedAt = Number.NEGATIVE_INFINITY
+  /** When the latest question was asked that ran out of time. */
+  private lostAt = Number.NEGATIVE_INFINITY
+  /** When those were asked that have been answered, as long as an older one may run out of time. */
+  private signs: readonly number[] = []
   private answeredAt = Number.NEGATIVE_INFINITY
   private timer: ReturnType<typeof setTimeout> | undefined
   /** Something got no answer, and not only late. */
@@ -91,15 +91,14 @@ class ServerWatch {
     this.askIn(EVERY_MS)
     const askedAt = performance.now()
     this.askedAt = askedAt
-    this.silent = [...this.silent, askedAt]
     const isThere = await this.askForSign(LIMIT_MS).catch(() => false)
-    const tookMs = Math.round(performance.now() - askedAt)
-    if (isThere || tookMs < LIMIT_MS) this.silent = this.silent.filter((time) => time !== askedAt)
-    if (isThere) this.hearSign(askedAt, tookMs)
+    const isLost = !isThere && Math.round(performance.now() - askedAt) >= LIMIT_MS
+    if (isLost) this.lostAt = Math.max(this.lostAt, askedAt)
+    if (isThere) this.hearSign(askedAt)
     else if (this.answeredAt < askedAt) {
       this.state.value = 'gone'
       this.askIn(REFUSED_MS)
-    }
+    } else batch(() => this.noteCut() && this.recoveryCount.value++)
     return isThere
   }
 
@@ -108,18 +107,25 @@ class ServerWatch {
     this.timer = setTimeout(this.ask, ms)
   }
 
-  private hearSign(askedAt: number, tookMs: number) {
+  /** Call also when a question runs out of time: a later one may have been answered before. */
+  private noteCut(): boolean {
+    const later = this.signs.filter((time) => time > this.lostAt)
+    const isNew = later.length > 0 && this.lostAt > this.cutAt.peek()
+    // What was sent since then goes over a line that is good again.
+    if (isNew) this.cutAt.value = Math.min(...later)
+    return isNew
+  }
+
+  private hearSign(askedAt: number) {
     const now = performance.now()
     this.answeredAt = now
-    const wasCut = this.silent.some((older) => older < askedAt && now - older > Math.max(EVERY_MS, SLOWER * tookMs))
-    const isBack = wasCut || this.state.peek() === 'gone'
-    if (wasCut) this.silent = this.silent.filter((time) => time > askedAt)
-    if (isBack) this.pause = 0
-    else if (this.hasFailed && now < this.recoveredAt + this.pause) return // asks on until then
-    clearTimeout(this.timer)
+    this.signs = [...this.signs.filter((time) => time > now - LIMIT_MS), askedAt]
     batch(() => {
+      const isBack = this.noteCut() || this.state.peek() === 'gone'
+      if (isBack) this.pause = 0
+      else if (this.hasFailed && now < this.recoveredAt + this.pause) return // asks on until then
+      clearTimeout(this.timer)
       this.state.value = 'here'
-      if (wasCut) this.cutAt.value = askedAt
       if (!isBack && !this.hasFailed) return
       this.hasFailed = false
       const isCalm = now - this.recoveredAt > this.pause + CALM_MS
