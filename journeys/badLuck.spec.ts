@@ -176,9 +176,9 @@ test('a page whose code went with an older version leads to the newest one', asy
     const newest = (await (await request.fetch()).text()).replace('/code/index-', '/code/index-newer-')
     await request.fulfill({ body: newest, contentType: 'text/html' })
   })
+  await page.unroute('**/code/SettingsPage*')
   await front(page).getByText('加载失败，点击重试').click()
-  await page.getByRole('tab', { name: '首页' }).waitFor()
-  await expect(page.getByText('加载失败')).toHaveCount(0)
+  await expect(front(page).getByText('退出登录')).toBeVisible()
 })
 
 test('a page that cannot be drawn says so and leads back, and the rest of the app goes on', async ({ page }) => {

@@ -129,11 +129,12 @@ test('on a slow line a photo is sent and loaded once, though others are answered
 })
 
 /** Asks for a page that this device has never seen while the server is gone, until the app says that it can't come. */
-async function missPage(page: Page, baseURL: string, trouble: 'down' | 'silent') {
+async function missPage(page: Page, baseURL: string, trouble: 'down' | 'silent', begin = async () => {}) {
   const proxy = await openProxy(() => Number(new URL(baseURL).port))
   await signIn(page)
   await page.goto(proxy.url)
   await front(page).getByRole('tab', { name: '首页' }).waitFor()
+  await begin()
   proxy.break(trouble)
   await openByLink(page, 'about')
   await expect(front(page).getByText('加载失败，点击重试')).toBeVisible()
@@ -147,15 +148,36 @@ test('a page whose code could not come from a server that was down comes by itse
   proxy.close()
 })
 
-test('a page whose code hangs on a connection that fell silent comes when somebody tries again', async ({
+test('a page whose code hangs on a connection that fell silent comes when somebody tries again; who writes is asked before', async ({
   page,
   baseURL,
 }) => {
-  const proxy = await missPage(page, baseURL!, 'silent')
-  // Other connections may have died as well: then it takes another tap.
-  await expect(async () => {
-    await front(page).getByText('加载失败，点击重试').click({ timeout: 1000 })
-    await expect(front(page).getByText('隐私政策')).toBeVisible({ timeout: 20_000 })
-  }).toPass()
+  const proxy = await missPage(page, baseURL!, 'silent', async () => {
+    await openByLink(page, 'publishMoment')
+    await front(page).getByRole('textbox').fill('江边的风')
+  })
+  const tryAgain = front(page).getByText('加载失败，点击重试')
+  await tryAgain.click()
+  await front(page).getByRole('button', { name: '继续编辑' }).click()
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await expect(front(page).getByRole('textbox')).toHaveValue('江边的风')
+  await openByLink(page, 'about')
+  await tryAgain.click()
+  await front(page).getByRole('button', { name: '放弃' }).click()
+  await expect(front(page).getByText('隐私政策')).toBeVisible()
+  proxy.close()
+})
+
+test('who brings hanging code in a room keeps their seat there', async ({ page, baseURL }) => {
+  const proxy = await missPage(page, baseURL!, 'silent', async () => {
+    await openByLink(page, `room?id=${roomCalled('陪你睡着')}`)
+    await seat(page, 2).click()
+    await expect(seat(page, 2)).toHaveClass(/is-talking/)
+  })
+  await front(page).getByText('加载失败，点击重试').click()
+  // The page may come just before the app is loaded anew.
+  await expect(front(page).getByText('隐私政策').or(seat(page, 2))).toBeVisible()
+  await openByLink(page, `room?id=${roomCalled('陪你睡着')}`)
+  await expect(seat(page, 2)).toHaveClass(/is-talking/)
   proxy.close()
 })

@@ -5,6 +5,7 @@ import { addRouteListener } from '../core/layers'
 import { logError, setLogReceivers } from '../core/log'
 import { replaceLostPictures } from '../core/lostFiles'
 import { clearStackTo, goBack, installRoutes } from '../core/navigation'
+import { setReload } from '../core/Slot'
 import { findOrNull, provide } from '../core/services'
 import { outsideUrl, settings } from '../core/settings'
 import { loadTranslations, tr } from '../core/translations'
@@ -25,6 +26,7 @@ import { setCrashClient } from './crashScope'
 import { initBackgroundServices, initServices } from './initServices'
 import { listenAppLinks } from './listenAppLinks'
 import { RootView } from './RootView'
+import { reloadApp } from './reloadApp'
 import { routes } from './routes'
 import { showAgreementGate } from './showAgreementGate'
 
@@ -46,6 +48,7 @@ export async function startApp() {
   ])
   document.documentElement.lang = language
   installRoutes(routes)
+  setReload(reloadApp)
   mount(document.getElementById('root')!)
   if (isDomesticChannel() && !LocalStore.get('agree_android_store_rule')) await showAgreementGate()
   const files = new BrowserFiles()

@@ -1,9 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { speedUpTime } from '../../testing/speedUpTime'
 import { Controller } from './Controller'
 import { OneShot } from './OneShot'
-import { setServerProbe } from './reachability'
-import { atHand, Slot, screen } from './Slot'
+import { cutAt, setServerProbe } from './reachability'
+import { atHand, Slot, screen, setReload } from './Slot'
 
 class Part extends Controller {}
 
@@ -63,5 +63,28 @@ test('code that takes long holds up nobody, and shows once it comes', async () =
   arrival.complete({ default: part })
   expect(await slot.ready).toBeInstanceOf(Part)
   expect(slot.content.value.at).toBe('ready')
+  slot.dispose()
+})
+
+test('code that is slow is waited for, however often somebody tries again; after a cut the app is loaded anew, once', async () => {
+  speedUpTime()
+  const reload = vi.fn(async () => false)
+  setReload(reload)
+  const arrival = new OneShot<{ default: typeof part }>()
+  const slot = new Slot(() => arrival.done, undefined)
+  const tryAgain = async () => {
+    await expect.poll(() => slot.content.value.at).toBe('failed')
+    const failed = slot.content.value
+    if (failed.at === 'failed') failed.retry()
+  }
+  await tryAgain()
+  await tryAgain()
+  expect(reload).not.toHaveBeenCalled()
+  cutAt.value = performance.now()
+  expect(reload).toHaveBeenCalledOnce()
+  await tryAgain()
+  expect(reload).toHaveBeenCalledTimes(2)
+  arrival.complete({ default: part })
+  await slot.ready
   slot.dispose()
 })

@@ -3,9 +3,9 @@ import { doubtKeptFiles } from '../platform/offline/doubtKeptFiles'
 import { hasNewerVersion } from '../platform/offline/hasNewerVersion'
 import { Controller } from './Controller'
 import { logError } from './log'
-import { loadCode } from './lostFiles'
+import { isCodeLost, loadCode } from './lostFiles'
 import { OneShot } from './OneShot'
-import { cutAt, reportNoAnswer, retryOnceReachable } from './reachability'
+import { reportNoAnswer, retryOnceReachable } from './reachability'
 import { computed, effect, reactive, untracked } from './reactive'
 import { untilTrue } from './untilTrue'
 import { currentVisibility, openSeenWhile } from './upToDate'
@@ -15,8 +15,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   readonly content = reactive<SlotContent<C>>({ at: 'loading' })
   private opened = new OneShot<C | null>()
   private onReady: ((it: C) => void) | null = null
-  /** Since when its code neither comes nor fails. */
-  private hangsSince = Number.POSITIVE_INFINITY
+  private stopWaitingForCut = () => {}
 
   constructor(
     private load: Load<Input, C>,
@@ -26,6 +25,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   ) {
     super()
     this.own(() => this.opened.complete(null))
+    this.own(() => this.stopWaitingForCut())
     this.open()
   }
 
@@ -55,10 +55,12 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
     this.content.value = { at: 'loading' }
     if (isSecondTry) {
       doubtKeptFiles()
-      // The browser still waits for what a cut has lost. Once that is ended it has failed, and comes by itself.
-      this.own(effect(() => void (this.hangsSince < cutAt.value && this.isMissing && globalThis.stop())))
+      // What is only slow still comes, and a cut may be noticed later.
+      this.stopWaitingForCut()
+      this.stopWaitingForCut = effect(() => {
+        if (isCodeLost() && this.isMissing) void untracked(() => reloadApp(() => this.isMissing))
+      })
     }
-    this.hangsSince = Math.min(this.hangsSince, performance.now())
     // It may still come, and then shows. But nobody is held up by it.
     const stopWaiting = this.later(PATIENCE_MS, () => this.isMissing && this.fail('no answer'))
     try {
@@ -66,14 +68,12 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       loaded.set(this.load, arriving)
       if (this.isMissing) this.fill(arriving)
     } catch (error) {
-      this.hangsSince = Number.POSITIVE_INFINITY
       // The server has only the newest version's code: trying again would fail for ever.
-      if (isSecondTry && (await hasNewerVersion()) && (await mayReload())) location.reload()
-      else if (this.isMissing) {
-        this.fail(error)
-        this.own(retryOnceReachable(() => this.content.peek().at === 'failed' && this.open()))
-        reportNoAnswer()
-      }
+      if (isSecondTry && (await hasNewerVersion()) && (await reloadApp(() => this.isMissing))) return
+      if (!this.isMissing) return
+      this.fail(error)
+      this.own(retryOnceReachable(() => this.content.peek().at === 'failed' && this.open()))
+      reportNoAnswer()
     } finally {
       stopWaiting()
     }
@@ -151,10 +151,10 @@ export function atHand<Input, C extends Controller>(ready: Screen<Input, C>): Lo
 /** Whoever waits longer for a screen gets a way to try again. */
 const PATIENCE_MS = 10_000
 
-/** Whether the app may be loaded anew, though somebody may have written something. Set by those who can ask. */
-let mayReload = async () => true
-export const askBeforeReload = (ask: () => Promise<boolean>) => {
-  mayReload = ask
+/** Loads the app anew, if that is still needed then. False: it goes on. */
+let reloadApp = async (_isNeeded: () => boolean) => false
+export const setReload = (reload: typeof reloadApp) => {
+  reloadApp = reload
 }
 
 class Plain<Input> extends Controller {

@@ -54,24 +54,34 @@ function isNearScreen(picture: HTMLImageElement) {
   return bottom > -innerHeight && top < 2 * innerHeight && bottom > top
 }
 
-let codeOnItsWay = 0
+const codeOnItsWay = new Set<{ readonly since: number }>()
 
 /** Loads code for a screen. If it takes long the server is asked whether it is there. */
 export async function loadCode<T>(load: () => Promise<T>): Promise<T> {
   const end = expectAnswer()
-  codeOnItsWay++
+  const loading = { since: performance.now() }
+  codeOnItsWay.add(loading)
   try {
     return await load()
   } finally {
-    codeOnItsWay--
+    codeOnItsWay.delete(loading)
     end()
   }
+}
+
+/**
+ * Whether code was on its way in a cut. The browser waits for it for ever, also where another screen needs it, and asks for
+ * it again only in a new page.
+ */
+export function isCodeLost(): boolean {
+  const time = cutAt.value
+  return [...codeOnItsWay].some(({ since }) => since < time)
 }
 
 const LOOK_MS = 200
 
 /** Settles once nothing is on its way that the person waits for. On a slow connection, what is loaded ahead would delay it. */
 export async function untilAllIsLoaded() {
-  const isLoading = () => codeOnItsWay > 0 || !findUnfinishedPictures().every(isLazy)
+  const isLoading = () => codeOnItsWay.size > 0 || !findUnfinishedPictures().every(isLazy)
   while (isLoading()) await new Promise((look) => setTimeout(look, LOOK_MS))
 }

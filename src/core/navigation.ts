@@ -33,7 +33,7 @@ const wholeName = (name: string, { parameters }: Opening) => {
   const query = String(new URLSearchParams(parameters))
   return query ? `${name}?${query}` : name
 }
-const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
+export const isMainRoute = (layer: Layer) => layer.path === '/main' || layer.path === '/main_no_transition'
 
 /** Loads the code of a page that will probably be opened next. */
 export async function preloadPage(name: RouteName): Promise<void> {

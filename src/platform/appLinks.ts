@@ -16,20 +16,29 @@ export interface AppLinks {
 
 const isOwn = (link: unknown): link is string => typeof link === 'string' && link.startsWith('pelmo://')
 
-/** Only this device knows it: `/?link=…&key=…` comes from one of the app's own notifications. */
+/** Only this device knows it: `/?link=…&key=…` comes from the app itself, or from one of its notifications. */
 export const noticeKey = () => persistentId('notice_key', 16)
 
 /** Takes the link from the app's address, `/?link=pelmo://develop`, and later ones from the app's other windows. */
 export class BrowserAppLinks implements AppLinks {
   private readonly first = new URL(location.href).searchParams.get('link')
-  private readonly isFromNotice = takeKey() === noticeKey()
+  private readonly isFromApp = takeKey() === noticeKey()
 
   listen(hear: (link: string | OutsideLink) => void) {
     addEventListener('message', ({ origin, data }) => {
       if (origin === location.origin && isOwn(data)) hear(data)
     })
-    if (isOwn(this.first)) hear(this.isFromNotice ? this.first : new OutsideLink(this.first))
+    if (isOwn(this.first)) hear(this.isFromApp ? this.first : new OutsideLink(this.first))
   }
+}
+
+/** Loads the app anew, and lets it open a link of its own then. */
+export function reloadWithLink(link: string) {
+  const address = new URL(location.href)
+  address.searchParams.set('link', link)
+  address.searchParams.set('key', noticeKey())
+  history.replaceState(history.state, '', address)
+  location.reload()
 }
 
 /** Takes the key out of the address: people copy that to others. */

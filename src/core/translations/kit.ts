@@ -27,9 +27,9 @@ export const kit = {
   加载失败: ['Couldn’t load', '読み込めませんでした'],
   点击重试: ['Tap to retry', 'タップして再試行'],
   放弃: ['Discard', '破棄する'],
-  '需要更新才能打开，你编辑的内容还未保存提交，确定放弃吗？': [
-    'This needs an update. Discard what you’re writing?',
-    '開くには更新が必要です。編集中の内容を破棄しますか？',
+  '需要重新加载才能打开，你编辑的内容还未保存提交，确定放弃吗？': [
+    'This needs a reload. Discard what you’re writing?',
+    '開くには再読み込みが必要です。編集中の内容を破棄しますか？',
   ],
   '加载失败，点击重试': ['Couldn’t load. Tap to retry', '読み込めませんでした。タップして再試行'],
   '这里似乎什么都没有...': ['Nothing here yet…', 'まだ何もありません…'],

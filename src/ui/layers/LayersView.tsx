@@ -1,10 +1,10 @@
 import './layers.css'
 import { useEffect, useMemo, useRef } from 'preact/hooks'
 import { isPage, layers } from '../../core/layers'
-import { askBeforeReload, type Slot } from '../../core/Slot'
+import type { Slot } from '../../core/Slot'
 import { watchKeyboard } from '../input/keyboard'
 import { Page } from '../Page'
-import { askBeforeUnload, mayReload } from './askToLose'
+import { askBeforeUnload } from './askToLose'
 import { ignoreStrayTaps } from './ignoreStrayTaps'
 import { keepFocus } from './keepFocus'
 import { Overlay } from './Overlay'
@@ -19,7 +19,6 @@ export function LayersView() {
   useEffect(() => () => shown.dispose(), [shown])
   useEffect(watchKeyboard, [])
   useEffect(ignoreStrayTaps, [])
-  useEffect(() => askBeforeReload(mayReload), [])
   useEffect(askBeforeUnload, [])
   useEffect(watchKeys, [])
   useEffect(keepFocus, [])

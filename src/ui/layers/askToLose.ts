@@ -16,19 +16,15 @@ export const askToLose = (title: AppText) =>
 export const pagesInUse = (): readonly Layer[] =>
   layers.peek().filter((layer) => isPage(layer) && !layer.route.isForPageBelow && layer.isInUse)
 
-let mayLose = false
-
-/** Whether the app may be loaded anew, since the server has only the code of a newer version. */
-export async function mayReload(): Promise<boolean> {
-  mayLose =
-    pagesInUse().length === 0 || (await askToLose('需要更新才能打开，你编辑的内容还未保存提交，确定放弃吗？')) === true
-  return mayLose
-}
+/** Whether the app may be loaded anew, since a page's code can't come otherwise. */
+export const mayReload = async () =>
+  pagesInUse().length === 0 ||
+  (await askToLose('需要重新加载才能打开，你编辑的内容还未保存提交，确定放弃吗？')) === true
 
 /** Lets the browser ask before somebody closes the window, or loads it anew, who has begun something. */
 export function askBeforeUnload(): () => void {
   const ask = (event: BeforeUnloadEvent) => {
-    if (mayLose || pagesInUse().length === 0) return
+    if (pagesInUse().length === 0) return
     event.preventDefault()
     event.returnValue = true // for Chrome before version 119
   }
