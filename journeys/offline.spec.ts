@@ -34,6 +34,10 @@ test('without a network the app opens, with its pages and pictures; a silent ser
   await context.route('**/*', () => {})
   await page.reload()
   await page.getByRole('tab', { name: '首页' }).waitFor()
+  // As after a tap on "try again", when the worker asks the server first.
+  await page.evaluate(() => navigator.serviceWorker.controller!.postMessage('doubt'))
+  await openByLink(page, 'setting')
+  await front(page).getByText('客服中心').waitFor()
 })
 
 /**

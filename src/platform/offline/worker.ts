@@ -17,7 +17,7 @@ declare const self: EventTarget & {
 }
 
 const STORE = 'app'
-/** When the server takes longer, the page on this device opens. */
+/** When the server takes longer, what lies on this device is taken. */
 const PATIENCE_MS = 3000
 const AT_ONCE = 4
 /** After a silent connection the next start goes on. */
@@ -101,8 +101,12 @@ async function openFile(request: Request) {
   const kept = await findKept(request)
   if (!kept) return download(request)
   if (performance.now() - doubtedAt > DOUBT_MS) return kept
-  const answer = await download(request, { cache: 'reload' }).catch(() => null)
-  if (!answer?.ok || isWebPage(answer)) return kept
+  return (await renew(request).catch(() => null)) ?? kept
+}
+
+async function renew(request: Request) {
+  const answer = await download(request, { cache: 'reload', signal: AbortSignal.timeout(PATIENCE_MS) })
+  if (!answer.ok || isWebPage(answer)) return null
   await (await caches.open(STORE)).put(request, answer.clone())
   return answer
 }
