@@ -3,6 +3,7 @@ import { logDebug, logError } from '../../core/log'
 import { batch } from '../../core/reactive'
 import { nextMoment } from '../../core/serverValue'
 import { find } from '../../core/services'
+import { cancelThrottle } from '../../core/throttle'
 import { timeEvent, trackEvent } from '../../core/tracking'
 import { type AppText, tr } from '../../core/translations'
 import { noteInteraction } from '../../im/notificationAlert'
@@ -249,6 +250,7 @@ export class MicSeatService extends Controller {
   /** `isFromBefore`: they sat there already when they entered. */
   private sitDown(isFromBefore: boolean) {
     this.satDownAt = nextMoment()
+    cancelThrottle('leave_mic') // however they sat down, and however soon after they had left: they are heard
     this.room.state.isLeavingSeat.value = false
     const { isApplying, hasManagerRights } = this.room.state
     const hasApplied = isApplying.peek()
@@ -263,6 +265,7 @@ export class MicSeatService extends Controller {
   }
 
   private standUp(type: string) {
+    cancelThrottle('request_mic')
     this.trackDrop(type)
     this.seatTime.stop()
     logDebug(`🎤 下麦成功 - 房间ID: ${this.room.id}`, TAG)

@@ -1,4 +1,4 @@
-import { cancelThrottle, throttle } from '../../core/throttle'
+import { throttle } from '../../core/throttle'
 import { tr } from '../../core/translations'
 import { MicMode } from '../../models/room'
 import { AppButton } from '../../ui/AppButton'
@@ -14,9 +14,11 @@ export function SeatButton({ room }: { room: RoomController }) {
     case null:
       return <Pill text={tr('上麦')} onTap={null} />
     case 'micJoin':
-      return <Pill text={tr('上麦')} onTap={() => once('request_mic', () => seats.takeMic())} />
+      return <Pill text={tr('上麦')} onTap={() => throttle('request_mic', AGAIN_MS, () => void seats.takeMic())} />
     case 'micLeave':
-      return <Pill isCrowded text={tr('下麦')} onTap={() => once('leave_mic', seats.leaveMic)} />
+      return (
+        <Pill isCrowded text={tr('下麦')} onTap={() => throttle('leave_mic', AGAIN_MS, () => void seats.leaveMic())} />
+      )
     case 'micApplying':
       return <WarmPill text={tr('申请中...')} onTap={() => askToCancel(room)} />
     case 'micManager':
@@ -46,12 +48,6 @@ export function seatButtonOf({ state, seats }: RoomController): MicButtonType | 
     if (state.isApplying.value) return 'micApplying'
   }
   return seats.mySeat ? 'micLeave' : 'micJoin'
-}
-
-/** A second tap on the same button does nothing, unless the person has tapped the other one in between. */
-function once(key: 'request_mic' | 'leave_mic', run: () => unknown) {
-  cancelThrottle(key === 'request_mic' ? 'leave_mic' : 'request_mic')
-  throttle(key, AGAIN_MS, () => void run())
 }
 
 const askToCancel = ({ seats }: RoomController) =>
