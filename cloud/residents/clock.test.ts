@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test, vi } from 'vitest'
+import { startTestCloud } from '../../testing/startTestCloud'
 import { openWorld } from '../openWorld'
 import { turnForward } from './clock'
 import { later } from './later'
@@ -32,4 +33,24 @@ test('what was planned comes true in its order, after a restart too, with what f
   expect(errors).toHaveBeenCalledOnce()
   turnForward(world, 31_000)
   expect(done).toEqual([10, 20, 40, 90])
+})
+
+test('a deed that takes a moment holds up none that follows from it', async () => {
+  const { world } = await startTestCloud()
+  let [now, count] = [Date.now(), 0]
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now)
+  onTestFinished(() => clock.mockRestore())
+  const plan = () => later(world, 10_000, 'likeMoment', { by: 0, momentId: 0 })
+  world.deeds = {
+    likeMoment() {
+      now += 5
+      count++
+      plan()
+    },
+  }
+  world.step(plan)
+  for (const expected of [1, 2, 3]) {
+    turnForward(world, 10_000)
+    expect(count).toBe(expected)
+  }
 })

@@ -18,7 +18,7 @@ function carryOut(world: World, until: number): boolean {
     world.step(() => {
       world.plans.remove(key)
       // While the clock is turned forward: whatever this plans starts from that moment.
-      if (key[0] > residentsNow(world)) setClock(world, key[0])
+      turnTo(world, key[0])
       world.deeds[deed]?.(world, about as never)
     })
   } catch (error) {
@@ -28,13 +28,16 @@ function carryOut(world: World, until: number): boolean {
   return true
 }
 
-const setClock = (world: World, now: number) => world.facts.put('residentsAheadMs', Math.max(0, now - Date.now()))
+/** Never turns the clock back: what was planned a moment ago would come later than it should. */
+function turnTo(world: World, time: number) {
+  if (time > residentsNow(world)) world.facts.put('residentsAheadMs', time - Date.now())
+}
 
 /** Lets residents do now what they would do within the next `ms`, and what follows from it in that time. */
 export function turnForward(world: World, ms: number) {
   const until = residentsNow(world) + ms
   while (carryOut(world, until));
-  world.step(() => setClock(world, until))
+  world.step(() => turnTo(world, until))
 }
 
 /** Lets residents do what they have planned, when it is due. Gives the function that stops it. */
