@@ -57,12 +57,16 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
 
 /** A server that gives no sign of life for so long is silent. */
 const SIGN_MS = 10_000
-/** After a cut several connections may be dead, and each question finds out one of them. */
+/** Who has no answer by then may have asked over a connection that a cut has left dead, and asks over another one. */
 const AGAIN_MS = 1000
+/** Browsers open so many connections to a host. */
+const CONNECTIONS = 6
+/** Long enough for a question to leave over a connection that is open. */
+const LEAVE_MS = 100
 
 /**
  * Settles once a server has given any answer. Call it before a file is sent there: browsers send that over the connection
- * that has just brought the answer, and not over one that died without a word. So it is asked over several.
+ * that has just brought the answer, and not over one that died without a word.
  */
 export function untilThere(address: string, signal: AbortSignal): Promise<void> {
   const asking = new AbortController()
@@ -71,7 +75,12 @@ export function untilThere(address: string, signal: AbortSignal): Promise<void> 
   let timer: ReturnType<typeof setInterval> | undefined
   const answer = new Promise<void>((take, fail) => {
     const ask = () => void askForSign(address, asking.signal).then(take, fail)
-    timer = setInterval(ask, AGAIN_MS)
+    let closing: Promise<unknown> | undefined
+    const askAgain = () => {
+      closing ??= closeIdleConnections(address, asking.signal)
+      void closing.then(ask)
+    }
+    timer = setInterval(askAgain, AGAIN_MS)
     ask()
   })
   return answer.finally(() => {
@@ -81,10 +90,14 @@ export function untilThere(address: string, signal: AbortSignal): Promise<void> 
   })
 }
 
-async function askForSign(address: string, signal: AbortSignal) {
+/** After a cut all of them may be dead. A browser closes one when a question that has left over it is given up. */
+const closeIdleConnections = (address: string, signal: AbortSignal) =>
+  Promise.allSettled(Array.from({ length: CONNECTIONS }, () => askForSign(address, signal, LEAVE_MS)))
+
+async function askForSign(address: string, signal: AbortSignal, timeout = SIGN_MS) {
   const how = { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'same-origin' } as const
   try {
-    await askHttp(address, { ...how, signal, timeout: SIGN_MS, read: async () => null })
+    await askHttp(address, { ...how, signal, timeout, read: async () => null })
   } catch (failure) {
     const isAnswer = failure instanceof RequestFailure && failure.kind === 'refused'
     if (!isAnswer) throw failure
