@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { Page, Request } from '@playwright/test'
 import sharp from 'sharp'
+import { OneShot } from '../src/core/OneShot'
 import { openProxy } from '../testing/openProxy'
 import { openSlowLine } from '../testing/openSlowLine'
 import { cloud, expect, test } from './journey'
@@ -126,6 +127,25 @@ test('on a slow line a photo is sent and loaded once, though others are answered
   expect([sent, givenUp]).toEqual([1, 0])
   expect(loaded).toBeLessThan(1.1 * noise.length) // what the browser has kept comes over no line
   line.close()
+})
+
+test('words go past a photo whose store is silent, and the photo follows once that answers', async ({ browser }) => {
+  const [mei, bo] = await Promise.all([newPhone(browser), newPhone(browser)])
+  cloud.tell('closer', mei.id, bo.id, 20)
+  await mei.page.goto(linkTo(`chatDetails?id=${bo.id}`))
+  await bo.page.goto(linkTo(`chatDetails?id=${mei.id}`))
+  const isBack = new OneShot()
+  await mei.page.route('**/files/media/**', async (route) => {
+    await isBack.done
+    await route.continue().catch(() => {}) // given up meanwhile
+  })
+  await front(mei.page).getByRole('button', { name: '更多功能' }).click()
+  await choosePictures(mei.page, front(mei.page).getByRole('button', { name: '照片' }), await bo.page.screenshot())
+  await write(mei.page, '看，海')
+  await front(bo.page).getByText('看，海').waitFor()
+  await expect(front(mei.page).getByRole('button', { name: '重新发送' })).toHaveCount(0) // it has not failed
+  isBack.complete()
+  await front(bo.page).getByRole('button', { name: '查看图片' }).waitFor()
 })
 
 /** Asks for a page that this device has never seen while the server is gone, until the app says that it can't come. */

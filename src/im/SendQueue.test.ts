@@ -35,18 +35,18 @@ test('what got no answer goes out again once the connection stands, in the order
   expect(sent).toEqual(['一', '二', '三'])
 })
 
-test('while only the store is silent, words wait for no further try of a photo', async () => {
+test('words wait for the photo before them, but not while only its store is silent', async () => {
   await (await startTestCloud()).signIn()
   const sent: string[] = []
-  let tries = 0
-  const queue: SendQueue = new SendQueue({
+  const uploads: { onSilence: () => void; end: () => void }[] = []
+  const queue = new SendQueue({
     connect: async () => true,
-    async upload(message) {
-      if (message.data !== '照片') return ApiResponse.success(message)
-      if (++tries > 1) return new Promise(() => {})
-      queue.sendUnanswered() // the server has answered something else meanwhile
-      return new ApiResponse({ status: 'timeout' })
-    },
+    upload: (message, onSilence) =>
+      new Promise((go) => {
+        const end = () => go(ApiResponse.success(message))
+        if (message.data === '照片') uploads.push({ onSilence, end })
+        else end()
+      }),
     async post(message) {
       sent.push(message.data)
       return ApiResponse.success(message.with({ status: null, number: sent.length }))
@@ -54,6 +54,15 @@ test('while only the store is silent, words wait for no further try of a photo',
     keep: async (message) => message,
   })
   const write = (data: string) => queue.send(writeMessage(5001, { data }), async (message: ImMessage) => message)
-  await Promise.all([write('照片'), write('看，海')])
-  expect([tries, sent]).toEqual([2, ['看，海']])
+  const first = [write('照片'), write('看，海')]
+  await expect.poll(() => uploads.length).toBe(1)
+  uploads[0]!.end()
+  await Promise.all(first)
+  const [photo, words] = [write('照片'), write('你在吗')]
+  await expect.poll(() => uploads.length).toBe(2)
+  uploads[1]!.onSilence()
+  await words
+  uploads[1]!.end()
+  await photo
+  expect(sent).toEqual(['照片', '看，海', '你在吗', '照片'])
 })

@@ -1,6 +1,5 @@
 import { logError } from '../core/log'
 import { OneShot } from '../core/OneShot'
-import { serverState } from '../core/reachability'
 import { find, findOrNull } from '../core/services'
 import { trackEvent } from '../core/tracking'
 import { type ImMessage, ImRemoval } from '../models/im'
@@ -11,13 +10,12 @@ import { serverNow } from '../platform/serverClock'
 /**
  * Messages that are being sent. Those to one person go out one after another, also when their page has closed. One that
  * gets no answer is shown as failed, and goes out again once the connection stands: before all that was written after it.
- * Only for a photo that its store does not take nothing waits any more.
+ * Only for a photo whose store is silent nothing waits.
  */
 export class SendQueue {
   private readonly session = find('UserStore').session
-  /** What goes out next, by lane. */
-  private readonly queues = new Map<string, Entry[]>()
-  private readonly runs = new Map<string, Promise<void>>()
+  /** What goes out next to each person. */
+  private readonly queues = new Map<number, Entry[]>()
   private unanswered: readonly Entry[] = []
   private readonly sending = new Map<string, Entry>()
   /** The number of the last message to each person that has arrived. */
@@ -31,7 +29,7 @@ export class SendQueue {
   to = (peer: number): ImMessage[] => this.all().filter(({ receiver }) => receiver === peer)
 
   /** Settles at once for a message that is not being sent. */
-  waitUntilSent = async (id: string) => void (await this.runs.get(this.sending.get(id)?.lane ?? ''))
+  waitUntilSent = async (id: string) => void (await this.sending.get(id)?.attempt.done)
 
   /** Settles with the first answer. The hub tells open pages of each step. */
   send(message: ImMessage, check: PreSendCheck): Promise<Answer> {
@@ -39,16 +37,14 @@ export class SendQueue {
     this.forget([message.id])
     const entry = {
       number: ++this.count,
-      lane: `to ${message.receiver}`,
       message: sending,
       kept: this.transport.keep(sending),
       check,
       firstAnswer: new OneShot<Answer>(),
+      attempt: new OneShot(),
       triesLeft: TRIES,
     }
-    this.note(entry)
-    this.queueIn(entry.lane).push(entry)
-    this.start(entry.lane)
+    this.queueUp(entry)
     return entry.firstAnswer.done
   }
 
@@ -63,58 +59,62 @@ export class SendQueue {
     const { unanswered } = this
     this.unanswered = []
     for (const entry of unanswered) {
-      this.note(entry)
-      const queue = this.queueIn(entry.lane)
-      queue.push(entry)
-      queue.sort((one, other) => one.number - other.number)
+      entry.attempt = new OneShot()
+      this.queueUp(entry)
     }
-    for (const { lane } of unanswered) this.start(lane)
   }
 
-  private queueIn(lane: string): Entry[] {
-    const queue = this.queues.get(lane) ?? []
-    this.queues.set(lane, queue)
-    return queue
+  private queueUp(entry: Entry) {
+    this.note(entry)
+    const { receiver } = entry.message
+    const queue = this.queues.get(receiver) ?? []
+    queue.push(entry)
+    queue.sort((one, other) => one.number - other.number)
+    if (this.queues.has(receiver)) return
+    this.queues.set(receiver, queue)
+    void this.run(receiver, queue)
   }
 
-  private start(lane: string) {
-    if (!this.runs.has(lane)) this.runs.set(lane, this.run(lane))
-  }
-
-  private async run(lane: string) {
-    const queue = this.queueIn(lane)
+  private async run(receiver: number, queue: Entry[]) {
     while (queue.length > 0) {
       const isConnected = await this.transport.connect(queue[0]!.message.time + PATIENCE_MS - serverNow())
       const entry = queue.shift()! // maybe another one: older ones have gone before it
-      const { chances } = this
-      const afterArrival: (() => void)[] = []
-      const answer = isConnected ? await this.trySending(entry, afterArrival).catch(giveUp) : noAnswer()
-      if (!this.isOver) await this.finish(entry, answer, afterArrival)
+      await new Promise<void>((goOn) => void this.deliver(entry, isConnected, goOn).then(goOn))
       // Nothing goes out from the next account.
-      if (this.isOver) for (const { firstAnswer } of [entry, ...queue.splice(0)]) firstAnswer.complete(null)
-      else if (isMissing(answer) && entry.triesLeft > 0) {
-        this.unanswered = [...this.unanswered, entry]
-        if (chances !== this.chances) this.sendUnanswered()
-      }
+      if (this.isOver) for (const left of queue.splice(0)) end(left, null)
     }
-    this.runs.delete(lane)
-    this.queues.delete(lane)
+    this.queues.delete(receiver)
+  }
+
+  private async deliver(entry: Entry, isConnected: boolean, letOthersPass: () => void) {
+    const { chances } = this
+    const afterArrival: (() => void)[] = []
+    const stepAside = () => {
+      letOthersPass()
+      // Nobody tells when its store is back.
+      setTimeout(() => this.isOver || this.sendUnanswered(), STORE_PAUSE_MS)
+    }
+    const answer = isConnected ? await this.trySending(entry, afterArrival, stepAside).catch(giveUp) : noAnswer()
+    if (!this.isOver) await this.finish(entry, answer, afterArrival)
+    if (this.isOver) end(entry, null)
+    else if (isMissing(answer) && entry.triesLeft > 0) {
+      this.unanswered = [...this.unanswered, entry]
+      if (chances !== this.chances) this.sendUnanswered()
+    }
   }
 
   private get isOver() {
     return this.session?.isClosed ?? false
   }
 
-  private async trySending(entry: Entry, afterArrival: (() => void)[]): Promise<Answer> {
+  private async trySending(entry: Entry, afterArrival: (() => void)[], stepAside: () => void): Promise<Answer> {
     entry.triesLeft--
     const checked = await entry.check(entry.message, (run) => afterArrival.push(run))
     if (!checked || this.isOver) return null
     const hasChanged = checked !== entry.message
     entry.message = checked
     if (hasChanged) this.note(entry)
-    const uploaded = await this.transport.upload(checked)
-    // The server answers, and only the store is silent.
-    if (isMissing(uploaded) && serverState.peek() === 'here') entry.lane = checked.id
+    const uploaded = await this.transport.upload(checked, stepAside)
     if (!uploaded.data || this.isOver) return uploaded
     entry.message = uploaded.data
     return this.transport.post(uploaded.data)
@@ -132,7 +132,7 @@ export class SendQueue {
       findOrNull('UserMotionStatistics')?.onMessageSent()
       trackEvent('send_message', { receiver_user: message.receiver, message_type: settled.elementType })
     }
-    entry.firstAnswer.complete(answer)
+    end(entry, answer)
   }
 
   /** It keeps its place: above what came meanwhile, and below what was written before it. */
@@ -156,8 +156,8 @@ export type PreSendCheck = (message: ImMessage, afterwards: (run: () => void) =>
 export interface MessageTransport {
   /** Waits up to `ms` for a connection to the message service. */
   connect(ms: number): Promise<boolean>
-  /** Uploads its photo or voice, and returns it with the new address. */
-  upload(message: ImMessage): Promise<ApiResponse<ImMessage>>
+  /** Uploads its photo or voice, and returns it with the new address. Calls `onSilence` if only its store is silent. */
+  upload(message: ImMessage, onSilence: () => void): Promise<ApiResponse<ImMessage>>
   /** Sends it to the message service. */
   post(message: ImMessage): Promise<ApiResponse<ImMessage>>
   /** Stores it on this device alone. */
@@ -170,14 +170,14 @@ type Answer = ApiResponse<ImMessage> | null
 interface Entry {
   /** Its place among what goes out: a counter. */
   readonly number: number
-  /** Messages of one lane go out one after another: all to one person, but a photo that its store does not take alone. */
-  lane: string
   /** As it will be sent next: what has been uploaded stays so. */
   message: ImMessage
   /** As this device has stored it. */
   readonly kept: Promise<ImMessage>
   readonly check: PreSendCheck
   readonly firstAnswer: OneShot<Answer>
+  /** Done once the present try has ended. */
+  attempt: OneShot
   /** A message that ends each connection must not do so for ever. */
   triesLeft: number
 }
@@ -185,6 +185,12 @@ interface Entry {
 /** How long a message may wait for a connection, from when it was written. Then it is shown as failed. */
 const PATIENCE_MS = 15_000
 const TRIES = 5
+const STORE_PAUSE_MS = 20_000
+
+function end({ firstAnswer, attempt }: Entry, answer: Answer) {
+  firstAnswer.complete(answer)
+  attempt.complete()
+}
 
 const noAnswer = () => new ApiResponse<ImMessage>({ status: 'networkError' })
 const isMissing = (answer: Answer) => answer !== null && isUnanswered(answer)
