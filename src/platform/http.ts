@@ -154,11 +154,11 @@ export function sendFile(address: string, { method, headers, content, signal, on
       else end('refused', answer)
     }
   })
-  signal.addEventListener('abort', cancel)
   noteSign()
   request.send(content)
+  const unlink = onAbort(signal, cancel) // only what was sent can be aborted
   return answer.finally(() => {
     clearTimeout(timer)
-    signal.removeEventListener('abort', cancel)
+    unlink()
   })
 }

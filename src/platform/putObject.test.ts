@@ -67,6 +67,17 @@ test('who tries again sends the rest, and who has the same film nothing', async 
   expect((await stored(address!)).equals(film)).toBe(true)
 })
 
+test('who gives a photo up in the pause after a cut sends nothing more of it', async () => {
+  const connection = await start(MB)
+  const task = find('UploadManager').enqueue({ kind: 'image', source: film.subarray(0, 3 * MB) })
+  await expect.poll(() => connection.sent).toBeGreaterThanOrEqual(MB)
+  await new Promise((pause) => setTimeout(pause, 300))
+  const before = connection.sent
+  task.cancel()
+  await new Promise((next) => setTimeout(next, 1200))
+  expect(connection.sent - before).toBeLessThan(10_000)
+})
+
 test('a photo may take as long as it needs, though the phone says nothing of its way', async () => {
   const site = createSite((request, answer) => {
     request.resume()
