@@ -5,7 +5,6 @@ import { isPage, layers } from '../core/layers'
 import { oncePerLogin } from '../core/oncePerLogin'
 import { type DatedAnswer, type ServerValue, serverValue } from '../core/serverValue'
 import { find } from '../core/services'
-import { cancelThrottle, throttle } from '../core/throttle'
 import { tr } from '../core/translations'
 import { showNotificationAlertIfDue } from '../im/notificationAlert'
 import { type MomentCommentRes, MomentKind, type MomentModel, type ReplyModel } from '../models/moment'
@@ -150,17 +149,14 @@ class MomentActions extends Controller {
     for (const reply of data ?? []) this.commentLikes.take(reply.id, { data: likeInComment(reply), askedAt })
   }
 
-  /** Shows the follow at once. Further taps count only after its answer. */
-  followAuthor({ userId }: MomentModel) {
-    throttle('follow_moment', FOLLOW_LIMIT_MS, async () => {
-      const follows = find('FollowStatusStore')
-      const isLast = follows.setFollowing(userId, true)
-      const undo = () => isLast() && follows.setFollowing(userId, false)
-      const answer = await whenRefused(followUser(userId, true), undo)
-      cancelThrottle('follow_moment')
-      if (this.isClosed) return
-      showToast(answer.isSuccess ? tr('关注成功') : failureText(answer, '关注失败'))
-    })
+  /** Shows the follow at once. */
+  async followAuthor({ userId }: MomentModel) {
+    const follows = find('FollowStatusStore')
+    const isLast = follows.setFollowing(userId, true)
+    const undo = () => isLast() && follows.setFollowing(userId, false)
+    const answer = await whenRefused(followUser(userId, true), undo)
+    if (this.isClosed) return
+    showToast(answer.isSuccess ? tr('关注成功') : failureText(answer, '关注失败'))
   }
 
   blockAuthor = ({ userId }: MomentModel) => changeBlocked(userId, true)
@@ -183,8 +179,6 @@ interface Listener {
   onGone?: (isGone: IsGone) => void
   onPublished?: () => void
 }
-
-const FOLLOW_LIMIT_MS = 15_000
 
 const likeIn = ({ isLiked, likeCount }: MomentModel) => ({ isOn: isLiked, count: likeCount })
 const likeInComment = ({ isLike, likeCount }: ReplyModel) => ({ isOn: isLike, count: likeCount })

@@ -156,3 +156,15 @@ test('a follow whose answer comes late does not undo that one has unfollowed the
   await new Promise((soon) => setTimeout(soon, 100))
   expect([world.follows.has([me.id, bo.id]), find('FollowStatusStore').isFollowing(bo.id)]).toEqual([false, false])
 })
+
+test('while one follow has no answer, others can be followed', async () => {
+  const { signIn, publishAs, open, world, hold } = await start()
+  const people = [await signIn(), await signIn()]
+  for (const one of people) await publishAs(one, `${one.id}`)
+  const me = await signIn()
+  const newest = await open('newest')
+  const release = hold('/api/v1/relation/follow')
+  for (const { id } of people) void momentActions().followAuthor(find1(newest, `${id}`))
+  await expect.poll(() => people.every(({ id }) => world.follows.has([me.id, id]))).toBe(true)
+  release()
+})

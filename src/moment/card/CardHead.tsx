@@ -53,12 +53,13 @@ function FollowOrGreet({ moment }: { moment: MomentModel }) {
   }
   const follow = () => {
     trackEvent('click_square_page', { click_content: '动态关注' })
-    momentActions().followAuthor(moment)
+    void momentActions().followAuthor(moment)
   }
   return (
     <AppButton
       class="h-28 min-w-56 rounded-14 border border-accent px-8 text-12 font-semibold text-accent"
       onTap={follow}
+      takesOneTap
     >
       {tr('关注')}
     </AppButton>
