@@ -3,6 +3,7 @@ import { useLayoutEffect } from 'preact/hooks'
 import type { Controller } from '../core/Controller'
 import { layers } from '../core/layers'
 import { reactive } from '../core/reactive'
+import { onAbort } from '../platform/onAbort'
 import { ArcProgress } from './ArcProgress'
 import { Spinner } from './Spinner'
 
@@ -46,12 +47,11 @@ async function runUntilLeft<T>(task: () => Promise<T>, page: Controller | null |
     if (isShown) hide()
     isShown = false
   }
-  const place = page ?? layers.peek().at(-1)
-  place?.signal.addEventListener('abort', end)
+  const unlink = onAbort((page ?? layers.peek().at(-1))?.signal, end)
   try {
     return await task()
   } finally {
-    place?.signal.removeEventListener('abort', end)
+    unlink()
     end()
   }
 }

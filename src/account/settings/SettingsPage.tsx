@@ -18,16 +18,16 @@ const confirmLogout = () =>
   showConfirmDialog('setting_logout_alert', { title: tr('确定要退出登录吗？'), onConfirm: logout })
 
 // The coloured button keeps the account: the one that deletes it must be looked for.
-const confirmAccountDeletion = () =>
-  showConfirmDialog('setting_delete_account_alert', {
+async function confirmAccountDeletion() {
+  const isKept = await showConfirmDialog('setting_delete_account_alert', {
     title: tr('注销账号'),
     message: tr('注销后30天内未重新登录，我们将销毁您的所有账号数据。'),
     cancelText: tr('注销账号'),
-    onCancel: () => void deleteAccount(),
     confirmText: tr('我再想想'),
   })
-
-const deleteAccount = () => runAction(null, () => whenDone(destroyAccount(), logout), '注销失败')
+  // Not while the dialog still stands: the loading overlay would go with it.
+  if (isKept === false) void runAction(null, () => whenDone(destroyAccount(), logout), '注销失败')
+}
 
 export default plainScreen(() => (
   <Page
