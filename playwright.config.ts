@@ -8,6 +8,9 @@ process.env.TZ = process.env.JOURNEYS_ZONE
 /** How long a journey waits for one thing, such as a button that is called otherwise by now. */
 const PATIENCE_MS = 60_000
 
+/** These take longest. Begun last, they would stand alone in the end. */
+const LONG = /(truth|silence|voices|room)\.spec/
+
 export default defineConfig({
   testDir: 'journeys',
   fullyParallel: true,
@@ -19,6 +22,7 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   reporter: 'list',
   outputDir: 'test-results',
+  projects: [{ testMatch: LONG }, { testIgnore: LONG }],
   use: {
     actionTimeout: PATIENCE_MS,
     locale: 'zh-CN',
