@@ -201,3 +201,30 @@ test('who brings hanging code in a room keeps their seat there', async ({ page, 
   await expect(seat(page, 2)).toHaveClass(/is-talking/)
   proxy.close()
 })
+
+test('pictures that are lost in two cuts, one soon after the other, come after the second', async ({
+  page,
+  baseURL,
+}) => {
+  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
+  await signIn(page)
+  await page.goto(proxy.url)
+  await page.getByRole('tab', { name: '广场' }).waitFor()
+  proxy.break('silent')
+  // As many as would take all connections that a browser opens to a host.
+  await page.evaluate(() => {
+    for (let at = 0; at < 8; at++) {
+      const picture = document.body.appendChild(new Image(100, 100))
+      picture.src = `/assets/icons/main_logo_zh.svg?lost=${at}`
+    }
+  })
+  await page.waitForTimeout(5000)
+  proxy.mend()
+  await page.waitForRequest((request) => request.resourceType() === 'fetch' && request.url().includes('lost='))
+  proxy.break('silent')
+  await page.waitForTimeout(4000)
+  proxy.mend()
+  const isWhole = (pictures: Element[]) => (pictures as HTMLImageElement[]).every(({ complete }) => complete)
+  await expect.poll(() => page.locator('body > img').evaluateAll(isWhole)).toBe(true)
+  proxy.close()
+})

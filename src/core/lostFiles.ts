@@ -1,10 +1,11 @@
+import { loadFile, RequestFailure } from '../platform/http'
 import { preloadedPictures } from './assets'
 import { onChange } from './onChange'
 import { cutAt, doubt, expectAnswer } from './reachability'
 
 const LATE_MS = 3000
-/** On the slowest connection a photo needs minutes. */
-const LIMIT_MS = 600_000
+/** A further cut leaves their connections dead, too. Browsers open six to a host, and questions to the server need one. */
+const AT_ONCE = 2
 
 /**
  * Pictures on a connection that died without a word never come: the browser waits for ever, and asks for none of them again
@@ -20,9 +21,17 @@ export function replaceLostPictures() {
     older = before
     before = missing
   }, LATE_MS)
+  let replacing = new AbortController()
   const stopWatching = onChange(cutAt, () => {
-    const preloaded = preloadedPictures().filter(({ complete }) => !complete)
-    for (const picture of [...preloaded, ...findMissingPictures()]) void replacePicture(picture)
+    replacing.abort()
+    replacing = new AbortController()
+    const { signal } = replacing
+    const lost = [...preloadedPictures(), ...findMissingPictures()]
+    const replaceNext = async () => {
+      for (let picture = lost.shift(); picture; picture = lost.shift())
+        if (!(await replacePicture(picture, signal)) && picture.isConnected) lost.push(picture)
+    }
+    for (let at = 0; at < AT_ONCE; at++) void replaceNext()
   })
   return () => {
     clearInterval(timer)
@@ -30,18 +39,26 @@ export function replaceLostPictures() {
   }
 }
 
-/** What comes first is shown: this one, or what the browser still waits for. */
-async function replacePicture(picture: HTMLImageElement) {
-  const { src } = picture
+/** What comes first is shown: this one, or what the browser still waits for. False: it fell silent again. */
+async function replacePicture(picture: HTMLImageElement, signal: AbortSignal): Promise<boolean> {
+  const { src, complete } = picture
+  if (complete) return true
+  const end = expectAnswer()
   try {
-    const signal = AbortSignal.timeout(LIMIT_MS)
-    const answer = await fetch(src, { cache: 'reload', credentials: 'omit', signal })
-    const address = URL.createObjectURL(await answer.blob())
+    const address = URL.createObjectURL(await loadFile(src, { cache: 'reload', credentials: 'omit', signal }))
     const forget = () => URL.revokeObjectURL(address)
-    if (!answer.ok || picture.complete || picture.src !== src) return forget()
-    for (const end of ['load', 'error']) picture.addEventListener(end, forget, { once: true })
-    picture.src = address
-  } catch {} // its server lets nobody read it, or is gone: the browser itself gives it up in the end
+    if (picture.complete || picture.src !== src) forget()
+    else {
+      for (const end of ['load', 'error']) picture.addEventListener(end, forget, { once: true })
+      picture.src = address
+    }
+    return true
+  } catch (error) {
+    // Where its server lets nobody read it, or is gone, the browser itself gives it up in the end.
+    return !(error instanceof RequestFailure && error.kind === 'timeout')
+  } finally {
+    end()
+  }
 }
 
 const findUnfinishedPictures = () => [...(globalThis.document?.images ?? [])].filter(({ complete }) => !complete)

@@ -162,3 +162,32 @@ export function sendFile(address: string, { method, headers, content, signal, on
     unlink()
   })
 }
+
+/** Loads a file, by the same rule. */
+export async function loadFile(address: string, { signal, ...how }: RequestInit & { signal: AbortSignal }) {
+  const attempt = new AbortController()
+  let kind: FailureKind = 'lost'
+  const end = (reason: FailureKind) => {
+    kind = reason
+    attempt.abort()
+  }
+  const unlink = onAbort(signal, () => end('cancelled'))
+  let timer = setTimeout(end, SILENCE_MS, 'timeout')
+  try {
+    const { ok, status, headers, body } = await fetch(address, { ...how, signal: attempt.signal })
+    if (!ok) throw new RequestFailure('refused', null, `HTTP ${status}`)
+    const pieces: Uint8Array<ArrayBuffer>[] = []
+    const reader = body!.getReader()
+    for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
+      clearTimeout(timer)
+      timer = setTimeout(end, SILENCE_MS, 'timeout')
+      pieces.push(piece.value)
+    }
+    return new Blob(pieces, { type: headers.get('Content-Type') ?? '' })
+  } catch (error) {
+    throw error instanceof RequestFailure ? error : new RequestFailure(kind, null, String(error))
+  } finally {
+    clearTimeout(timer)
+    unlink()
+  }
+}
