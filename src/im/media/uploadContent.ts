@@ -27,8 +27,9 @@ export async function uploadContent(message: ImMessage, onSilence: () => void): 
   })
 }
 
-/** The store was silent when a file was last sent there. */
-let isStoreSilent = false
+/** When the store was last silent, if nothing has arrived there since. For a while, nobody waits to see whether it still is. */
+let silentAt = Number.NEGATIVE_INFINITY
+const REMEMBERED_MS = 60_000
 
 /** A new connection on a slow line takes several times as long as an answer of the server, but not so many times. */
 const SIGNS = 6
@@ -36,15 +37,18 @@ const SIGN_PAUSE_MS = 500
 
 async function watchStore(task: UploadTask, onSilence: () => void) {
   const hasBegun = () => task.progress.peek() > 0
-  let signs = isStoreSilent ? SIGNS : 0
+  const note = () => {
+    silentAt = hasBegun() ? Number.NEGATIVE_INFINITY : performance.now()
+  }
+  let signs = performance.now() < silentAt + REMEMBERED_MS ? SIGNS : 0
   while (signs < SIGNS) {
     await new Promise((go) => setTimeout(go, SIGN_PAUSE_MS))
     if (hasBegun() || task.hasEnded) return
     signs = task.status.peek() === 'uploading' && (await isServerThere()) ? signs + 1 : 0
   }
-  isStoreSilent = !hasBegun()
-  if (!isStoreSilent) return
+  if (hasBegun()) return
+  note()
   onSilence()
   await task.result
-  isStoreSilent = !hasBegun()
+  note()
 }
