@@ -3,6 +3,7 @@ import { speedUpTime } from '../../testing/speedUpTime'
 import { Controller } from './Controller'
 import { OneShot } from './OneShot'
 import { cutAt, setServerProbe } from './reachability'
+import { reactive } from './reactive'
 import { atHand, Slot, screen, setReload } from './Slot'
 
 class Part extends Controller {}
@@ -71,7 +72,8 @@ test('code that is slow is waited for, however often somebody tries again; after
   const reload = vi.fn(async () => false)
   setReload(reload)
   const arrival = new OneShot<{ default: typeof part }>()
-  const slot = new Slot(() => arrival.done, undefined)
+  const isSeen = reactive(true)
+  const slot = new Slot(() => arrival.done, undefined, isSeen)
   const tryAgain = async () => {
     await expect.poll(() => slot.content.value.at).toBe('failed')
     const failed = slot.content.value
@@ -82,6 +84,10 @@ test('code that is slow is waited for, however often somebody tries again; after
   expect(reload).not.toHaveBeenCalled()
   cutAt.value = performance.now()
   expect(reload).toHaveBeenCalledOnce()
+  isSeen.value = false
+  cutAt.value = performance.now() + 1
+  expect(reload).toHaveBeenCalledOnce() // they do something else by now
+  isSeen.value = true
   await tryAgain()
   expect(reload).toHaveBeenCalledTimes(2)
   arrival.complete({ default: part })

@@ -58,7 +58,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       // What is only slow still comes, and a cut may be noticed later.
       this.stopWaitingForCut()
       this.stopWaitingForCut = effect(() => {
-        if (isCodeLost() && this.isMissing) void untracked(() => reloadApp(() => this.isMissing))
+        if (isCodeLost() && this.isWaitedFor()) void untracked(() => reloadApp(this.isWaitedFor))
       })
     }
     // It may still come, and then shows. But nobody is held up by it.
@@ -69,7 +69,7 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       if (this.isMissing) this.fill(arriving)
     } catch (error) {
       // The server has only the newest version's code: trying again would fail for ever.
-      if (isSecondTry && (await hasNewerVersion()) && (await reloadApp(() => this.isMissing))) return
+      if (isSecondTry && (await hasNewerVersion()) && (await reloadApp(this.isWaitedFor))) return
       if (!this.isMissing) return
       this.fail(error)
       this.own(retryOnceReachable(() => this.content.peek().at === 'failed' && this.open()))
@@ -83,6 +83,9 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
   private get isMissing() {
     return !this.isClosed && this.content.peek().at !== 'ready'
   }
+
+  /** Who has gone on to another page, or is in a room by now, must not be torn out of it. */
+  private isWaitedFor = () => this.isMissing && this.isSeen.peek()
 
   private fill(screen: Screen<Input, C>) {
     try {
