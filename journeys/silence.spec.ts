@@ -148,6 +148,28 @@ test('words go past a photo whose store is silent, and the photo follows once th
   await front(bo.page).getByRole('button', { name: '查看图片' }).waitFor()
 })
 
+test('on a line that fell silent one sees the button to send, and whether one is muted', async ({ page, baseURL }) => {
+  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
+  await signIn(page)
+  await page.goto(proxy.url + linkTo(`room?id=${roomCalled('陪你睡着')}`))
+  await seat(page, 2).click()
+  await expect(seat(page, 2)).toHaveClass(/is-talking/)
+  await openByLink(page, 'chatDetails?id=10002')
+  await front(page).getByRole('textbox').waitFor()
+  await page.waitForLoadState('networkidle')
+  const isSeen = (picture: HTMLImageElement) => picture.complete && picture.naturalWidth > 0
+  const expectSeen = (name: string) =>
+    expect.poll(() => front(page).getByRole('button', { name, exact: true }).locator('img').evaluate(isSeen)).toBe(true)
+
+  proxy.break('silent')
+  await front(page).getByRole('textbox').fill('在吗')
+  await expectSeen('发送')
+  await front(page).getByRole('button', { name: '返回' }).click()
+  await front(page, '/room').getByRole('button', { name: '静音', exact: true }).click()
+  await expectSeen('打开麦克风')
+  proxy.close()
+})
+
 /** Asks for a page that this device has never seen while the server is gone, until the app says that it can't come. */
 async function missPage(page: Page, baseURL: string, trouble: 'down' | 'silent', begin = async () => {}) {
   const proxy = await openProxy(() => Number(new URL(baseURL).port))

@@ -78,6 +78,8 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
     }
   }, [bar, ref])
   useAutoHeight(ref, typing.value)
+  // The first letter typed needs them, maybe on a line that is silent by then.
+  useEffect(() => preloadPictures(SEND, KEYBOARD), [])
   return (
     <textarea
       {...typing}
@@ -88,7 +90,6 @@ function TextBox({ bar, hint, autoFocus }: BoxProps) {
       enterkeyhint="send"
       onFocus={() => {
         preloadScreen(emojiPanel)
-        preloadPictures(SEND, KEYBOARD)
         bar.onFocus()
       }}
       onBlur={bar.onBlur}
