@@ -129,6 +129,32 @@ test('on a slow line a photo is sent and loaded once, though others are answered
   line.close()
 })
 
+test('photos that a short silence has stopped on their way go out by themselves soon after', async ({
+  page,
+  baseURL,
+}) => {
+  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
+  await signIn(page)
+  await page.goto(proxy.url)
+  await page.getByRole('tab', { name: '广场' }).click()
+  await page.getByRole('button', { name: '发布动态' }).click()
+  await front(page).getByRole('textbox').fill('江边的风')
+  const drawn = ['red', 'green', 'blue'].map((background) =>
+    sharp({ create: { width: 90, height: 90, channels: 3, background } })
+      .png()
+      .toBuffer(),
+  )
+  await choosePictures(page, front(page).getByRole('button', { name: '添加' }), ...(await Promise.all(drawn)))
+  const asksStore = page.waitForRequest((request) => request.method() === 'HEAD' && request.url().includes('/files/'))
+  await front(page).getByRole('button', { name: '发布', exact: true }).click()
+  await asksStore
+  proxy.break('silent')
+  await page.waitForTimeout(4000)
+  proxy.mend()
+  await expect(page.getByRole('article').filter({ hasText: '江边的风' })).toBeVisible()
+  proxy.close()
+})
+
 test('words go past a photo whose store is silent, and the photo follows once that answers', async ({ browser }) => {
   const [mei, bo] = await Promise.all([newPhone(browser), newPhone(browser)])
   cloud.tell('closer', mei.id, bo.id, 20)

@@ -55,8 +55,8 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
   }
 }
 
-/** A server that gives no sign of life for so long is silent. */
-const SIGN_MS = 10_000
+/** A server that gives no sign of life for so long is silent. After a cut whoever waits has asked anew long before. */
+const SILENCE_MS = 20_000
 /** Who has no answer by then may have asked over a connection that a cut has left dead, and asks over another one. */
 const AGAIN_MS = 1000
 /** Browsers open so many connections to a host. */
@@ -94,7 +94,7 @@ export function untilThere(address: string, signal: AbortSignal): Promise<void> 
 const closeIdleConnections = (address: string, signal: AbortSignal) =>
   Promise.allSettled(Array.from({ length: CONNECTIONS }, () => askForSign(address, signal, LEAVE_MS)))
 
-async function askForSign(address: string, signal: AbortSignal, timeout = SIGN_MS) {
+async function askForSign(address: string, signal: AbortSignal, timeout = SILENCE_MS) {
   const how = { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'same-origin' } as const
   try {
     await askHttp(address, { ...how, signal, timeout, read: async () => null })
@@ -113,8 +113,6 @@ interface Sending {
   onSent?: (bytes: number) => void
 }
 
-/** Whoever sends a file hears from it sooner, also on a slow connection. */
-const SILENCE_MS = 20_000
 /** Phones take over a whole photo at once, and tell nothing while it leaves them: on the slowest connections so much a second. */
 const SLOWEST_BYTES_PER_MS = 5
 
