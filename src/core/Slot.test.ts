@@ -84,12 +84,13 @@ test('code that is slow is waited for, however often somebody tries again; after
   expect(reload).not.toHaveBeenCalled()
   cutAt.value = performance.now()
   expect(reload).toHaveBeenCalledOnce()
-  isSeen.value = false
   cutAt.value = performance.now() + 1
-  expect(reload).toHaveBeenCalledOnce() // they do something else by now
-  isSeen.value = true
+  expect(reload).toHaveBeenCalledOnce() // who would rather write on is not asked at each cut
   await tryAgain()
   expect(reload).toHaveBeenCalledTimes(2)
+  isSeen.value = false
+  await tryAgain()
+  expect(reload).toHaveBeenCalledTimes(2) // they do something else by now
   arrival.complete({ default: part })
   await slot.ready
   slot.dispose()

@@ -6,9 +6,10 @@ import { logError } from './log'
 import { isCodeLost, loadCode } from './lostFiles'
 import { OneShot } from './OneShot'
 import { reportNoAnswer, retryOnceReachable } from './reachability'
-import { computed, effect, reactive, untracked } from './reactive'
+import { computed, reactive, untracked } from './reactive'
 import { untilTrue } from './untilTrue'
 import { currentVisibility, openSeenWhile } from './upToDate'
+import { whenTrue } from './whenTrue'
 
 /** Holds a screen: loads its code, opens its controller, and offers a retry when either fails. */
 export class Slot<C extends Controller = Controller, Input = unknown> extends Controller {
@@ -57,9 +58,8 @@ export class Slot<C extends Controller = Controller, Input = unknown> extends Co
       doubtKeptFiles()
       // What is only slow still comes, and a cut may be noticed later.
       this.stopWaitingForCut()
-      this.stopWaitingForCut = effect(() => {
-        if (isCodeLost() && this.isWaitedFor()) void untracked(() => reloadApp(this.isWaitedFor))
-      })
+      const reload = () => void (this.isWaitedFor() && reloadApp(this.isWaitedFor))
+      this.stopWaitingForCut = whenTrue(computed(isCodeLost), reload)
     }
     // It may still come, and then shows. But nobody is held up by it.
     const stopWaiting = this.later(PATIENCE_MS, () => this.isMissing && this.fail('no answer'))
