@@ -57,8 +57,8 @@ export class ImConversationService extends Controller {
   /** Messages that are still being sent. */
   allSending = () => this.queue.all()
   sendingTo = (peer: number) => this.queue.to(peer)
-  /** Settles once a message that is being sent has arrived or failed, and at once for any other. */
-  waitUntilSent = (id: string) => this.queue.waitUntilSent(id)
+  /** Call before a message is deleted: one that has not gone out yet does not any more. */
+  withdraw = (id: string) => this.queue.withdraw(id)
 
   /** Adds a text to a chat that only this device shows. */
   async insertLocalMessage(message: ImMessage) {

@@ -35,17 +35,19 @@ test('what got no answer goes out again once the connection stands, in the order
   expect(sent).toEqual(['一', '二', '三'])
 })
 
-test('words wait for the photo before them, but not while only its store is silent', async () => {
+/** A queue whose photos arrive in the store once the test lets them. */
+async function startWithPhotos() {
   await (await startTestCloud()).signIn()
   const sent: string[] = []
   const uploads: { onSilence: () => void; end: () => void }[] = []
   const queue = new SendQueue({
     connect: async () => true,
-    upload: (message, onSilence) =>
+    upload: (message, onSilence, signal) =>
       new Promise((go) => {
         const end = () => go(ApiResponse.success(message))
         if (message.data === '照片') uploads.push({ onSilence, end })
         else end()
+        signal.addEventListener('abort', () => go(new ApiResponse({ status: 'cancelled' })))
       }),
     async post(message) {
       sent.push(message.data)
@@ -54,6 +56,11 @@ test('words wait for the photo before them, but not while only its store is sile
     keep: async (message) => message,
   })
   const write = (data: string) => queue.send(writeMessage(5001, { data }), async (message: ImMessage) => message)
+  return { queue, write, sent, uploads }
+}
+
+test('words wait for the photo before them, but not while only its store is silent', async () => {
+  const { write, sent, uploads } = await startWithPhotos()
   const first = [write('照片'), write('看，海')]
   await expect.poll(() => uploads.length).toBe(1)
   uploads[0]!.end()
@@ -65,4 +72,17 @@ test('words wait for the photo before them, but not while only its store is sile
   uploads[1]!.end()
   await photo
   expect(sent).toEqual(['照片', '看，海', '你在吗', '照片'])
+})
+
+test('what is deleted before it has gone out never does, and nobody waits for its photo', async () => {
+  const { queue, write, sent, uploads } = await startWithPhotos()
+  void write('照片')
+  void write('看，海')
+  const last = write('你在吗')
+  await expect.poll(() => uploads.length).toBe(1)
+  const [photo, words] = queue.to(5001)
+  await queue.withdraw(words!.id)
+  await queue.withdraw(photo!.id)
+  await last
+  expect(sent).toEqual(['你在吗'])
 })

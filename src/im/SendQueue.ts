@@ -28,8 +28,20 @@ export class SendQueue {
   all = (): ImMessage[] => [...this.sending.values()].map(({ message }) => message)
   to = (peer: number): ImMessage[] => this.all().filter(({ receiver }) => receiver === peer)
 
-  /** Settles at once for a message that is not being sent. */
-  waitUntilSent = async (id: string) => void (await this.sending.get(id)?.attempt.done)
+  /**
+   * Call before a message is deleted: one that has not gone out yet does not any more. Settles once it has arrived, or
+   * never will.
+   */
+  async withdraw(id: string) {
+    const entry = this.sending.get(id)
+    if (!entry) return
+    const queue = this.queues.get(entry.message.receiver) ?? []
+    const isWaiting = queue.includes(entry)
+    if (isWaiting) queue.splice(queue.indexOf(entry), 1)
+    entry.withdrawal.abort()
+    if (isWaiting) await this.finish(entry, null, [])
+    await entry.attempt.done
+  }
 
   /** Settles with the first answer. The hub tells open pages of each step. */
   send(message: ImMessage, check: PreSendCheck): Promise<Answer> {
@@ -42,6 +54,7 @@ export class SendQueue {
       check,
       firstAnswer: new OneShot<Answer>(),
       attempt: new OneShot(),
+      withdrawal: new AbortController(),
       triesLeft: TRIES,
     }
     this.queueUp(entry)
@@ -78,7 +91,8 @@ export class SendQueue {
   private async run(receiver: number, queue: Entry[]) {
     while (queue.length > 0) {
       const isConnected = await this.transport.connect(queue[0]!.message.time + PATIENCE_MS - serverNow())
-      const entry = queue.shift()! // maybe another one: older ones have gone before it
+      const entry = queue.shift() // maybe another one: older ones have gone before it
+      if (!entry) break // withdrawn
       await new Promise<void>((goOn) => void this.deliver(entry, isConnected, goOn).then(goOn))
       // Nothing goes out from the next account.
       if (this.isOver) for (const left of queue.splice(0)) end(left, null)
@@ -114,7 +128,8 @@ export class SendQueue {
     const hasChanged = checked !== entry.message
     entry.message = checked
     if (hasChanged) this.note(entry)
-    const uploaded = await this.transport.upload(checked, stepAside)
+    const uploaded = await this.transport.upload(checked, stepAside, entry.withdrawal.signal)
+    if (entry.withdrawal.signal.aborted) return null
     if (!uploaded.data || this.isOver) return uploaded
     entry.message = uploaded.data
     return this.transport.post(uploaded.data)
@@ -156,8 +171,11 @@ export type PreSendCheck = (message: ImMessage, afterwards: (run: () => void) =>
 export interface MessageTransport {
   /** Waits up to `ms` for a connection to the message service. */
   connect(ms: number): Promise<boolean>
-  /** Uploads its photo or voice, and returns it with the new address. Calls `onSilence` if only its store is silent. */
-  upload(message: ImMessage, onSilence: () => void): Promise<ApiResponse<ImMessage>>
+  /**
+   * Uploads its photo or voice, and returns it with the new address. Calls `onSilence` if only its store is silent. The
+   * `signal` ends it.
+   */
+  upload(message: ImMessage, onSilence: () => void, signal: AbortSignal): Promise<ApiResponse<ImMessage>>
   /** Sends it to the message service. */
   post(message: ImMessage): Promise<ApiResponse<ImMessage>>
   /** Stores it on this device alone. */
@@ -178,6 +196,7 @@ interface Entry {
   readonly firstAnswer: OneShot<Answer>
   /** Done once the present try has ended. */
   attempt: OneShot
+  readonly withdrawal: AbortController
   /** A message that ends each connection must not do so for ever. */
   triesLeft: number
 }

@@ -21,7 +21,7 @@ test('a store that was silent counts as silent for the photos right after, and n
     )
     let isSilent = false
     const photo = writeMessage(5001, { elementType: ElementType.image, image: ImImage.of({ url: '/tmp/a.png' }) })
-    await uploadContent(photo, () => (isSilent = true))
+    await uploadContent(photo, () => (isSilent = true), new AbortController().signal)
     return isSilent
   }
   speedUpTime()

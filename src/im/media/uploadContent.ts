@@ -3,6 +3,7 @@ import { find } from '../../core/services'
 import type { ImMessage } from '../../models/im'
 import { ApiResponse } from '../../net/ApiResponse'
 import type { UploadTask } from '../../net/UploadTask'
+import { onAbort } from '../../platform/onAbort'
 
 // A photo that was just sent must not be loaded from the network, nor flash as its address changes.
 const localFiles = new Map<string, string>()
@@ -14,13 +15,19 @@ export const localSourceOf = (url: string) => localFiles.get(url) ?? url
  * Uploads the photo or voice of a message, unless it is uploaded already, and returns the message with its address. Calls
  * `onSilence` if our server answers, and only the store for files is silent.
  */
-export async function uploadContent(message: ImMessage, onSilence: () => void): Promise<ApiResponse<ImMessage>> {
+export async function uploadContent(
+  message: ImMessage,
+  onSilence: () => void,
+  signal: AbortSignal,
+): Promise<ApiResponse<ImMessage>> {
   const { image, sound } = message
   const file = (image ?? sound)?.url ?? ''
   if (!file.startsWith('/')) return ApiResponse.success(message)
   const task = find('UploadManager').enqueue({ kind: image ? 'image' : 'sound', source: file })
   void watchStore(task, onSilence)
+  const unlink = onAbort(signal, task.cancel)
   const answer = await task.result
+  unlink()
   return answer.map((url) => {
     localFiles.set(url, file)
     return message.with(image ? { image: image.with({ url }) } : { sound: sound!.with({ url }) })

@@ -215,7 +215,7 @@ export class MessagePageController extends Controller implements ImMessageListen
     })
     if (!isSure) return
     // A message that is still being sent would be back after the next start.
-    await this.service.waitUntilSent(message.id)
+    await this.service.withdraw(message.id)
     const now = this.messages.peek().find(({ id }) => id === message.id) ?? message
     const { isSuccess, errorMessage } = await this.service.deleteMessages(this.peer, [now])
     if (!isSuccess) showToast(errorMessage)
