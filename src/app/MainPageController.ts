@@ -170,7 +170,6 @@ const preloads: readonly (() => Promise<void>)[] = [
   () => preloadPage('/personal'),
   () => preloadPage('/chatDetails'),
   () => preloadPage('/room'),
-  () => find('UploadManager').preload(),
   preloadFlyBanner,
 ]
 

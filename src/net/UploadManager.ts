@@ -1,11 +1,10 @@
 import { logError } from '../core/log'
-import { loadCode } from '../core/lostFiles'
-import { reportNoAnswer, untilReachable } from '../core/reachability'
 import { tr } from '../core/translations'
 import type { PutObject } from '../platform/objectStore'
 import { ApiResponse } from './ApiResponse'
 import { UploadCredentials } from './UploadCredentials'
 import { type FileToUpload, UploadTask } from './UploadTask'
+import { uploadFile } from './uploadFile'
 
 /** Uploads files to the object store, three at a time. */
 export class UploadManager {
@@ -15,13 +14,6 @@ export class UploadManager {
 
   /** Without `put` files go to the object store. */
   constructor(private put?: PutObject) {}
-
-  /** Loads the code for uploads ahead: a photo may be sent as the network goes. */
-  preload = () =>
-    loadUploader().then(
-      () => {},
-      () => {}, // the first upload tries again
-    )
 
   get freePlaces(): number {
     return MAX_RUNNING - this.running
@@ -46,12 +38,11 @@ export class UploadManager {
     this.running++
     try {
       task.status.value = 'uploading'
-      const { uploadFile } = await loadUploader().catch(loadUploaderLate)
       task.end(await uploadFile(task, this.credentials, this.put))
     } catch (error) {
-      // The uploader's code could not be fetched.
+      // A view that shows the task has thrown: whoever waits for the upload must hear of its end.
       logError(`上传文件失败: ${error}`, 'upload')
-      task.end(new ApiResponse({ status: 'networkError', message: tr('网络连接失败，请检查网络设置') }))
+      task.end(new ApiResponse({ status: 'error', message: tr('上传失败') }))
     } finally {
       this.running--
       this.startNext()
@@ -60,17 +51,3 @@ export class UploadManager {
 }
 
 const MAX_RUNNING = 3
-/** How long an upload waits for its own code. */
-const CODE_MS = 10_000
-
-function loadUploader() {
-  // It may hang for good, and a chat waits for its photo.
-  const noCode = new Promise<never>((_, fail) => setTimeout(fail, CODE_MS, new Error('no answer')))
-  return Promise.race([loadCode(() => import('./uploadFile')), noCode])
-}
-
-async function loadUploaderLate() {
-  reportNoAnswer()
-  await untilReachable(CODE_MS)
-  return loadUploader()
-}
