@@ -167,16 +167,20 @@ test('a page that cannot be fetched says so, leads back, and opens once there is
 test('a page whose code went with an older version leads to the newest one', async ({ page }) => {
   await signIn(page)
   await page.goto('/')
-  await page.route('**/code/SettingsPage*', (request) => request.fulfill({ status: 404 }))
+  let isOld = true
+  await page.route('**/code/SettingsPage*', (request) =>
+    isOld ? request.fulfill({ status: 404 }) : request.continue(),
+  )
   await openByLink(page, 'setting')
   await front(page).getByText('加载失败，点击重试').click()
   await expect(front(page)).toHaveText('加载失败，点击重试')
+  page.on('request', (request) => {
+    if (request.isNavigationRequest()) isOld = false
+  })
   await page.route('/', async (request) => {
-    if (request.request().isNavigationRequest()) return request.continue()
     const newest = (await (await request.fetch()).text()).replace('/code/index-', '/code/index-newer-')
     await request.fulfill({ body: newest, contentType: 'text/html' })
   })
-  await page.unroute('**/code/SettingsPage*')
   await front(page).getByText('加载失败，点击重试').click()
   await expect(front(page).getByText('退出登录')).toBeVisible()
 })
