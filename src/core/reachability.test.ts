@@ -105,11 +105,14 @@ test.each([
 test('a cut is known by a question that ran out of time, though a later one was answered; what was sent since then is not lost', async () => {
   await vi.advanceTimersByTimeAsync(60_000)
   const before = recoveryCount.value
-  answerAfter(Number.POSITIVE_INFINITY, 400)
+  answerAfter(100, Number.POSITIVE_INFINITY, 400)
+  const end = expectAnswer()
+  await vi.advanceTimersByTimeAsync(1100) // the server was asked just before the cut, and answered
+  end()
   const isLost = sendRequest()
   await vi.advanceTimersByTimeAsync(5000)
   const isNextLost = sendRequest()
-  await vi.advanceTimersByTimeAsync(4900)
+  await vi.advanceTimersByTimeAsync(4900) // a request waits ten seconds
   expect([isLost(), isNextLost(), recoveryCount.value - before]).toEqual([true, false, 1])
 })
 

@@ -64,7 +64,7 @@ class ServerWatch {
 
   /** Call when something takes long that nobody has told `expectAnswer` of. */
   doubt = () => {
-    const isAsked = this.state.peek() !== 'here' || performance.now() < this.askedAt + EVERY_MS
+    const isAsked = this.state.peek() !== 'here' || performance.now() < this.askedAt + LATE_MS
     if (!isAsked) void this.ask()
   }
 
