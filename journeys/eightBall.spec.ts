@@ -14,7 +14,7 @@ async function shoot(page: Page, x: number, y: number, meanwhile = async () => {
   const grip = (await gameOf(page).getByRole('slider').boundingBox())!
   await page.mouse.move(grip.x + 200, grip.y + 20)
   await page.mouse.down()
-  await page.mouse.move(grip.x + 150, grip.y + 30, { steps: 4 })
+  await page.mouse.move(grip.x + 175, grip.y + 25, { steps: 4 })
   await expect(gameOf(page).getByText('松手击球', { exact: true })).toBeVisible()
   await meanwhile()
   // The next shot may be theirs as well.
