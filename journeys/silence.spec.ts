@@ -12,6 +12,15 @@ async function write(page: Page, text: string) {
   await front(page).getByRole('button', { name: '发送', exact: true }).click()
 }
 
+/** Signs somebody in, and opens the app behind a proxy that can cut its line. */
+async function openBehindProxy(page: Page, baseURL: string) {
+  const proxy = await openProxy(() => Number(new URL(baseURL).port))
+  await signIn(page)
+  await page.goto(proxy.url)
+  await front(page).getByRole('tab', { name: '首页' }).waitFor()
+  return proxy
+}
+
 test('what two people do while their connections are silent has arrived soon after, once and in order, and they hear each other', async ({
   browser,
   baseURL,
@@ -133,9 +142,7 @@ test('photos that a short silence has stopped on their way go out by themselves 
   page,
   baseURL,
 }) => {
-  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
-  await signIn(page)
-  await page.goto(proxy.url)
+  const proxy = await openBehindProxy(page, baseURL!)
   await page.getByRole('tab', { name: '广场' }).click()
   await page.getByRole('button', { name: '发布动态' }).click()
   await front(page).getByRole('textbox').fill('江边的风')
@@ -198,10 +205,7 @@ test('on a line that fell silent one sees the button to send, and whether one is
 
 /** Asks for a page that this device has never seen while the server is gone, until the app says that it can't come. */
 async function missPage(page: Page, baseURL: string, trouble: 'down' | 'silent', begin = async () => {}) {
-  const proxy = await openProxy(() => Number(new URL(baseURL).port))
-  await signIn(page)
-  await page.goto(proxy.url)
-  await front(page).getByRole('tab', { name: '首页' }).waitFor()
+  const proxy = await openBehindProxy(page, baseURL)
   await begin()
   proxy.break(trouble)
   await openByLink(page, 'about')
@@ -254,10 +258,7 @@ test('pictures that are lost in two cuts, one soon after the other, come after t
   page,
   baseURL,
 }) => {
-  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
-  await signIn(page)
-  await page.goto(proxy.url)
-  await page.getByRole('tab', { name: '广场' }).waitFor()
+  const proxy = await openBehindProxy(page, baseURL!)
   proxy.break('silent')
   // As many as would take all connections that a browser opens to a host.
   await page.evaluate(() => {

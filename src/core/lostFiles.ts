@@ -45,7 +45,7 @@ async function replacePicture(picture: HTMLImageElement, signal: AbortSignal): P
   if (complete) return true
   const end = expectAnswer()
   try {
-    const address = URL.createObjectURL(await loadFile(src, { cache: 'reload', credentials: 'omit', signal }))
+    const address = URL.createObjectURL(await loadFile(src, { cache: 'reload', signal }))
     const forget = () => URL.revokeObjectURL(address)
     if (picture.complete || picture.src !== src) forget()
     else {

@@ -22,10 +22,10 @@ export class RequestFailure extends Error {
 }
 
 interface Asking<Data> extends RequestInit {
-  /** In milliseconds, until the last byte of the answer. */
+  /** In milliseconds, until the last byte of the answer, or until the next sign that `read` notes. */
   timeout: number
   signal?: AbortSignal
-  read: (answer: Response) => Promise<Data>
+  read: (answer: Response, noteSign: () => void) => Promise<Data>
 }
 
 /** Sends one request and reads its answer. All failures are thrown as a `RequestFailure`. */
@@ -37,14 +37,19 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
     attempt.abort()
   }
   const cancel = () => end('cancelled')
-  const timer = setTimeout(end, timeout, 'timeout')
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const noteSign = () => {
+    clearTimeout(timer)
+    timer = setTimeout(end, timeout, 'timeout')
+  }
+  noteSign()
   const unlink = onAbort(signal, cancel)
   try {
     // Browsers open few connections to a host, and others for requests with credentials: there, code and pictures may
     // hang on dead ones, and hold up whatever comes after them.
     const response = await fetch(address, { credentials: 'omit', ...how, signal: attempt.signal })
     const { ok, status, statusText } = response
-    const answer: HttpAnswer<Data> = { status, statusText, data: await read(response) }
+    const answer: HttpAnswer<Data> = { status, statusText, data: await read(response, noteSign) }
     if (ok) return answer
     throw new RequestFailure('refused', answer, `HTTP ${status}`)
   } catch (error) {
@@ -162,30 +167,15 @@ export function sendFile(address: string, { method, headers, content, signal, on
 }
 
 /** Loads a file, by the same rule. */
-export async function loadFile(address: string, { signal, ...how }: RequestInit & { signal: AbortSignal }) {
-  const attempt = new AbortController()
-  let kind: FailureKind = 'lost'
-  const end = (reason: FailureKind) => {
-    kind = reason
-    attempt.abort()
+export const loadFile = async (address: string, how: RequestInit & { signal: AbortSignal }) =>
+  (await askHttp(address, { ...how, timeout: SILENCE_MS, read: readPieces })).data
+
+async function readPieces({ headers, body }: Response, noteSign: () => void): Promise<Blob> {
+  const pieces: Uint8Array<ArrayBuffer>[] = []
+  const reader = body!.getReader()
+  for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
+    noteSign()
+    pieces.push(piece.value)
   }
-  const unlink = onAbort(signal, () => end('cancelled'))
-  let timer = setTimeout(end, SILENCE_MS, 'timeout')
-  try {
-    const { ok, status, headers, body } = await fetch(address, { ...how, signal: attempt.signal })
-    if (!ok) throw new RequestFailure('refused', null, `HTTP ${status}`)
-    const pieces: Uint8Array<ArrayBuffer>[] = []
-    const reader = body!.getReader()
-    for (let piece = await reader.read(); !piece.done; piece = await reader.read()) {
-      clearTimeout(timer)
-      timer = setTimeout(end, SILENCE_MS, 'timeout')
-      pieces.push(piece.value)
-    }
-    return new Blob(pieces, { type: headers.get('Content-Type') ?? '' })
-  } catch (error) {
-    throw error instanceof RequestFailure ? error : new RequestFailure(kind, null, String(error))
-  } finally {
-    clearTimeout(timer)
-    unlink()
-  }
+  return new Blob(pieces, { type: headers.get('Content-Type') ?? '' })
 }
