@@ -5,6 +5,8 @@ import { scrollMeter } from './kit/scrolling.mjs'
 
 const LONG = fully(5000)
 const SHORT = 20
+/** Enough that a thumb which reads for so long meets new cards to the end: they cost more than those seen before. */
+const UNREAD = 300
 /** Pixels that a thumb moves a list by while it is read through. */
 const STEP = 800
 /** By so much two runs of the same work differ. */
@@ -43,7 +45,7 @@ async function openMoving(world, count) {
 }
 
 async function measureMoving(world) {
-  const [long, short] = await Promise.all([openMoving(world, LONG), openMoving(world, SHORT)])
+  const [long, short] = await Promise.all([openMoving(world, LONG), openMoving(world, UNREAD)])
   const work = await sideBySide(7, long.busy, short.busy)
   for (const { context } of [long, short]) await context.close()
   return work
@@ -157,7 +159,7 @@ export async function count(world) {
     measureClosing(world),
   ])
   return [
-    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 20', plain], plain * NOISE),
+    line('main thread for 1,000 pixels of 5,000 moments', busy, 'ms', ['of 300', plain], plain * NOISE),
     line('heap of a feed of 5,000 without its records', longHeap, 'MB', ['of 20', shortHeap], 1.5),
     ...left,
   ]
