@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, newPhone, signIn } from './people'
+import { front, linkTo, newPhone, roomCalled, signIn } from './people'
 import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 const SIZE = 15
@@ -31,6 +31,26 @@ async function loseMoves(page: Page) {
     })
   })
   return () => lost
+}
+
+/** Holds back all that the game is told once a move was sent, until the other person has answered it. */
+async function answerMoveLate(page: Page) {
+  await page.routeWebSocket(/messages/, (connection) => {
+    const cloud = connection.connectToServer()
+    let held: (string | Buffer)[] | null = null
+    connection.onMessage((words) => {
+      if (String(words).includes('"move"')) held ??= []
+      cloud.send(words)
+    })
+    cloud.onMessage((words) => {
+      if (!held) return connection.send(words)
+      held.push(words)
+      const tables = held.filter((one) => String(one).includes('"table"'))
+      if (tables.length < 2) return
+      for (const one of held) connection.send(one)
+      held = null
+    })
+  })
 }
 
 test('two people who talk in a room play five in a row there, and talk on', async ({ browser }) => {
@@ -76,6 +96,22 @@ test('a tap on a game leads to a place at its table, which waits while the room 
     .click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
   await expect(gameOf(page).locator('.stone')).toHaveCount(5)
+})
+
+test('on a slow connection a second tap does not become the next move', async ({ page }) => {
+  await answerMoveLate(page)
+  await signIn(page)
+  await page.goto(linkTo(`room?id=${roomCalled('五子棋擂台')}`))
+  await gameOf(page).getByRole('button', { name: '加入游戏' }).click()
+  await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
+  const stones = gameOf(page).locator('.stone')
+  const before = await stones.count()
+  await putStone(page, 0, 1)
+  await putStone(page, 0, 5)
+  await expect(stones).toHaveCount(before + 2)
+  await putStone(page, 0, 9)
+  await expect(stones).toHaveCount(before + 4)
+  await expect(stones.nth(before + 2)).toHaveAttribute('cx', '9.5')
 })
 
 test('who is asked in a chat finds a card, and plays in the room of the other', async ({ browser }) => {

@@ -20,9 +20,11 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
   const stones = isFree(sent) ? [...known, sent] : known
   const line = state ? winningLine(state) : []
   const mine = state && mySeat === state.black ? 'black' : 'white'
+  // On a slow connection a second stone would wait behind the first, and be played in the next turn.
+  const canPlay = play !== null && sent === null
 
   function aimAt(event: PointerEvent) {
-    if (!play || event.buttons === 0) return
+    if (!canPlay || event.buttons === 0) return
     const { left, top, width } = (event.currentTarget as Element).getBoundingClientRect()
     const [column, row] = [event.clientX - left, event.clientY - top].map((at) => Math.floor((at / width) * SIZE))
     const isInside = [column!, row!].every((at) => at >= 0 && at < SIZE)
@@ -30,7 +32,7 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
   }
   async function playThere() {
     setAim(null)
-    if (!play || !isFree(aim)) return
+    if (!canPlay || !isFree(aim)) return
     setSent(aim)
     await play(aim)
     setSent(null)
