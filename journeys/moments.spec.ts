@@ -71,7 +71,7 @@ test('one tells of the day, another likes it and says something, and both find i
   }
 })
 
-test('a long moment is seen whole while it is written, outlives a reload, unfolds, and opens by no drag', async ({
+test('a long moment is seen whole while it is written, outlives a reload, unfolds until one refreshes, and opens by no drag', async ({
   browser,
 }) => {
   const page = await newPerson(browser, '小美')
@@ -89,6 +89,8 @@ test('a long moment is seen whole while it is written, outlives a reload, unfold
   const unfold = cardOf(page, '今晚的第1颗星').getByRole('button', { name: '展开' })
   await unfold.click()
   await expect(unfold).toBeHidden()
+  await pullDown(page)
+  await expect(unfold).toBeVisible()
   const { x, y } = await placeOf(cardOf(page, '今晚的第1颗星').getByText('今晚的第1颗星'))
   await page.mouse.move(x + 2, y + 8)
   await page.mouse.down()

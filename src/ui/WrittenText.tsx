@@ -1,11 +1,12 @@
 import type { ComponentChildren } from 'preact'
-import { useLayoutEffect, useRef, useState } from 'preact/hooks'
-import { isPage, type Layer, layers } from '../core/layers'
+import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks'
+import { onChange } from '../core/onChange'
 import { tr } from '../core/translations'
 import { tidyText } from '../models/tidyText'
 import { AppButton } from './AppButton'
 import { isTextCut } from './isTextCut'
 import { RowLink } from './list/OpenRow'
+import { unfoldedTexts } from './unfoldedTexts'
 
 /** What somebody has written among others: a moment, a comment, a message. */
 export function WrittenText({ text: written, ...look }: Props) {
@@ -36,20 +37,12 @@ interface Props {
   children?: ComponentChildren
 }
 
-/** Texts that were unfolded stay so when their row is drawn anew, as long as their page is open. */
-const unfolded = new WeakMap<Layer, Set<string>>()
-
-function unfoldedHere(): Set<string> {
-  const page = layers.peek().findLast(isPage)!
-  const texts = unfolded.get(page) ?? new Set()
-  unfolded.set(page, texts)
-  return texts
-}
-
 function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-accent', children }: Props) {
-  const [isWhole, setIsWhole] = useState(() => unfoldedHere().has(text))
+  const [unfolded] = useState(unfoldedTexts)
+  const [isWhole, setIsWhole] = useState(unfolded.peek().has(text))
   const [isLong, setIsLong] = useState(false)
   const words = useRef<HTMLParagraphElement>(null)
+  useEffect(() => onChange(unfolded, ({ size }) => size === 0 && setIsWhole(false)), [unfolded])
   useLayoutEffect(() => {
     if (isWhole) return
     const paragraph = words.current!
@@ -58,7 +51,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
     return () => sizes.disconnect()
   }, [isWhole])
   const unfold = () => {
-    unfoldedHere().add(text)
+    unfolded.value = new Set(unfolded.peek()).add(text)
     setIsWhole(true)
   }
   const isFolded = isLong && !isWhole

@@ -2,6 +2,7 @@ import './refresh.css'
 import type { ComponentChildren } from 'preact'
 import { useEffect, useRef } from 'preact/hooks'
 import { AppImage } from '../picture/AppImage'
+import { unfoldedTexts } from '../unfoldedTexts'
 import { PullToRefresh } from './PullToRefresh'
 
 interface Props {
@@ -28,7 +29,11 @@ export function AppRefreshView({ onRefresh, onPull, offset = 0, class: look = ''
     if (!canRefresh) return
     const pull = new PullToRefresh(
       view.current!,
-      () => refresh.current!(),
+      async () => {
+        const unfolded = unfoldedTexts()
+        await refresh.current!()
+        unfolded.value = new Set()
+      },
       (pulled) => pullListener.current?.(pulled),
     )
     return () => pull.dispose()
