@@ -63,3 +63,18 @@ test('a letter that runs out while it is read says so; one that asks nothing mor
     dialog.close()
   }
 })
+
+test('only who has asked reads that the ring may come back', async () => {
+  const me = await (await startTestCloud()).signIn()
+  provide('IntimacyConfigService', new IntimacyConfigService())
+  for (const [senderUid, note] of [
+    [me.id, expect.any(String)],
+    [7, undefined],
+  ] as const) {
+    void showRelationApplyHandleDialog(null, RelationLetter.of({ recordId: 5, senderUid }), () => {})
+    const dialog = layers.peek().at(-1)!
+    const letter = (await dialog.slot.ready) as ReturnType<typeof letterView.open>
+    expect(letter.opening.value.note).toEqual(note)
+    dialog.close()
+  }
+})

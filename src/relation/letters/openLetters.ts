@@ -62,15 +62,17 @@ export const showRelationApplyHandleDialog = (user: UserInfoModel | null, letter
 
 function invitation(user: UserInfoModel | null, letter: RelationLetter, openNook: OpenNook): LetterOpening {
   const { recordId, relationName, relationTypeId } = letter
+  const isWaiting = letter.status === LetterStatus.waiting
+  const isMine = isMe(letter.senderUid)
   const track = (content: string) =>
     trackEvent('relation_application_reply_click', { relation_content: relationName, click_content: content })
   return {
-    content: invitationContent(letter, isMe(letter.senderUid), translatedRelationName(relationTypeId, relationName)),
+    content: invitationContent(letter, isMine, translatedRelationName(relationTypeId, relationName)),
     user,
     propId: letter.propId,
     joinedAs: letter.status === LetterStatus.agreed ? relationTypeId : undefined,
-    note: letter.status === LetterStatus.waiting ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
-    recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
+    note: isWaiting && isMine ? tr('对方1天内未回应或拒绝，戒指将退回至背包') : undefined,
+    recordId: isWaiting ? recordId : undefined,
     changed: (now) => (isAnsweredByMe(now) ? null : invitation(user, now, openNook)),
     actions: {
       nook: () => openNook(letter.relationUnionId),
