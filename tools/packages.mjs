@@ -11,8 +11,17 @@ const FOLDER = 'node_modules'
 /** Written once all is there: for which lock file and machine, and where the packages lie that this one needs. */
 const STAMP = join(FOLDER, '.lumiq-installed')
 
-/** Stronger than NODE_ENV and the person's own settings, which may leave out or move what builds the app. */
-const WHOLE = ['--include=dev', '--include=optional', '--include=peer', '--install-strategy=hoisted']
+/**
+ * Stronger than NODE_ENV and the person's own settings, which may leave out, move or refuse what builds the app. No
+ * package needs its script, and one fails where no links can be made.
+ */
+const WHOLE = [
+  ...['--include=dev', '--include=optional', '--include=peer', '--install-strategy=hoisted'],
+  ...['--ignore-scripts', '--no-engine-strict'],
+]
+
+/** Where the person's own is closed, as in many containers, or full or broken. */
+const SPARE_CACHE = '.vite/npm'
 
 const INTERRUPTIONS = ['SIGINT', 'SIGTERM', 'SIGHUP']
 
@@ -80,8 +89,12 @@ async function install(wanted) {
   }
   console.log('Installing packages …')
   const network = isOffline ? '--offline' : '--prefer-offline'
-  const { status, stderr } = await npm('ci', '--no-audit', '--no-fund', ...WHOLE, network)
-  if (diskTrouble(statfsSync('.'))) {
+  const tryWith = (...words) => npm('ci', '--no-audit', '--no-fund', ...WHOLE, network, ...words)
+  let { status, stderr } = await tryWith()
+  if (status !== 0 && !isWithoutNetwork(stderr)) ({ status, stderr } = await tryWith(`--cache=${SPARE_CACHE}`))
+  const isFull = diskTrouble(statfsSync('.'))
+  rmSync(SPARE_CACHE, { recursive: true, force: true })
+  if (isFull) {
     // npm may say that all went well, and leave thousands of empty files.
     for (const name of readdirSync(FOLDER)) rmSync(join(FOLDER, name), { recursive: true })
     endWith(installTrouble('ENOSPC'))

@@ -5,21 +5,23 @@ import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { neededPackages } from './packages.mjs'
 
-/** A project of its own with the tools of this one. What builds it lies beside it, so no network is needed. */
+/**
+ * A project of its own with the tools of this one. What builds it lies beside it, so no network is needed. It asks for
+ * another Node, and its script fails.
+ */
 function makeProject() {
   const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   cpSync('tools', join(folder, 'tools'), { recursive: true })
   mkdirSync(join(folder, 'builder'))
   const write = (path: string, content: object) => writeFileSync(join(folder, path), JSON.stringify(content))
-  const app = { name: 'app', version: '1.0.0', devDependencies: { builder: 'file:builder' } }
+  const app = { name: 'app', version: '1.0.0', devDependencies: { builder: 'file:builder-1.0.0.tgz' } }
   write('package.json', app)
-  write('builder/package.json', { name: 'builder', version: '1.0.0' })
-  const link = { resolved: 'builder', link: true }
-  write('package-lock.json', {
-    lockfileVersion: 3,
-    packages: { '': app, builder: { version: '1.0.0', dev: true }, 'node_modules/builder': link },
-  })
+  const builder = { version: '1.0.0', engines: { node: '>=99' } }
+  write('builder/package.json', { name: 'builder', ...builder, scripts: { install: 'exit 1' } })
+  spawnSync('npm', ['pack', './builder'], { cwd: folder, shell: process.platform === 'win32' })
+  const packed = { ...builder, resolved: 'file:builder-1.0.0.tgz', dev: true, hasInstallScript: true }
+  write('package-lock.json', { lockfileVersion: 3, packages: { '': app, 'node_modules/builder': packed } })
   return folder
 }
 
@@ -27,13 +29,19 @@ test('what builds the app is installed whatever the environment says, and again 
   const folder = makeProject()
   const builder = join(folder, 'node_modules/builder')
   const code = 'await (await import("./tools/packages.mjs")).installPackages()'
-  const env = { ...process.env, NODE_ENV: 'production', npm_config_omit: 'dev' }
+  const env = {
+    ...process.env,
+    NODE_ENV: 'production',
+    npm_config_omit: 'dev',
+    npm_config_engine_strict: 'true',
+    npm_config_cache: join(folder, 'package.json'), // where npm can write nothing
+  }
   const install = () => spawnSync('node', ['--input-type=module', '-e', code], { cwd: folder, env, encoding: 'utf8' })
 
   expect(install()).toMatchObject({ status: 0, stdout: 'Installing packages …\n', stderr: '' })
   expect(existsSync(builder)).toBe(true)
   expect(install()).toMatchObject({ status: 0, stdout: '' })
-  rmSync(builder) // as `npm install --omit=dev` does
+  rmSync(builder, { recursive: true }) // as `npm install --omit=dev` does
   expect(install()).toMatchObject({ status: 0, stdout: 'Installing packages …\n' })
   expect(existsSync(builder)).toBe(true)
 })

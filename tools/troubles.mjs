@@ -67,8 +67,8 @@ export function folderTrouble({ closed = '', taken }, platform = process.platfor
 
 /** What the app and a small world take. */
 const APP_MB = 50
-/** The same with all packages, which are installed first. */
-const WHOLE_MB = 600
+/** The same with all packages, which are installed first, and with what npm keeps of them. */
+const WHOLE_MB = 800
 
 /** `blocks` and `bsize` are 0 where a system doesn't tell them. */
 export function diskTrouble({ blocks, bavail, bsize }, hasPackages = true) {

@@ -93,7 +93,7 @@ test.each([
 
 test.each([
   [{ blocks: 9e6, bavail: 20_000, bsize: 4096 }, true, null],
-  [{ blocks: 9e6, bavail: 20_000, bsize: 4096 }, false, 'needs 600 MB here, and 81 are left.'],
+  [{ blocks: 9e6, bavail: 20_000, bsize: 4096 }, false, 'needs 800 MB here, and 81 are left.'],
   [{ blocks: 9e6, bavail: 1000, bsize: 4096 }, true, 'needs 50 MB here, and 4 are left.'],
   [{ blocks: 0, bavail: 0, bsize: 4096 }, false, null],
 ])('a disk with %j, and packages: %s', (found, hasPackages, sentence) => {
