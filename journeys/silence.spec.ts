@@ -121,7 +121,9 @@ test('on a slow line a photo is sent and loaded once, though others are answered
   page.on('request', (request) => isWholePhoto(request) && request.method() === 'PUT' && sent++)
   page.on('requestfailed', (request) => isWholePhoto(request) && givenUp++)
   page.on('requestfinished', async (request) => {
-    if (isWholePhoto(request) && request.method() === 'GET') loaded += (await request.sizes()).responseBodySize
+    if (!isWholePhoto(request) || request.method() !== 'GET') return
+    const { responseBodySize } = await request.sizes()
+    loaded += responseBodySize
   })
 
   line.slowDown({ bytesPerSecond: 60_000, latencyMs: 600 })

@@ -56,7 +56,8 @@ export async function openJourneyCloud() {
   const stopClock = startClock(world)
   const delays = new Map<string, number>()
   const listener = getRequestListener((request) => site.fetch(request))
-  const server = createServer(slowed(listener, delays))
+  // By itself Node closes what rests for 5 s, which a busy journey that asks as well notices only by a lost answer.
+  const server = createServer({ keepAliveTimeout: 0 }, slowed(listener, delays))
   connections.attach(server)
   await new Promise<void>((ready) => server.listen(0, ready))
   let people = 0

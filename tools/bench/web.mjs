@@ -79,7 +79,9 @@ async function travelledEarly({ browser, origin }) {
   const page = await context.newPage()
   let bytes = 0
   context.on('requestfinished', async (request) => {
-    if (/WebPage|pelmo/.test(request.url())) bytes += (await request.sizes()).responseBodySize
+    if (!/WebPage|pelmo/.test(request.url())) return
+    const { responseBodySize } = await request.sizes()
+    bytes += responseBodySize
   })
   await page.goto(origin)
   await page.getByText('同意并进入').click()
