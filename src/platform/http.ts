@@ -167,7 +167,7 @@ export function sendFile(address: string, { method, headers, content, signal, on
 }
 
 /** Loads a file, by the same rule. */
-export const loadFile = async (address: string, how: RequestInit & { signal: AbortSignal }) =>
+export const loadFile = async (address: string, how: RequestInit & { signal?: AbortSignal }) =>
   (await askHttp(address, { ...how, timeout: SILENCE_MS, read: readPieces })).data
 
 async function readPieces({ headers, body }: Response, noteSign: () => void): Promise<Blob> {

@@ -2,9 +2,9 @@ import { logError } from '../../core/log'
 import { find } from '../../core/services'
 import { fileMd5 } from '../../net/fileMd5'
 import { verifyMd5 } from '../../net/verifyMd5'
+import { loadFile } from '../../platform/http'
 
 const TAG = 'DownloadManager'
-const LIMIT_MS = 60_000
 
 export interface DownloadTask {
   url: string
@@ -35,9 +35,7 @@ export class DownloadManager {
   private async load({ url, path, md5 }: DownloadTask): Promise<Blob | null> {
     try {
       if (await verifyMd5(path, md5)) return (await find('Files').read(path))!.content
-      const answer = await fetch(url, { signal: AbortSignal.timeout(LIMIT_MS), priority: 'low' })
-      if (!answer.ok) throw new Error(`HTTP ${answer.status}`)
-      const file = await answer.blob()
+      const file = await loadFile(url, { priority: 'low' })
       if ((await fileMd5(file)) !== md5.toLowerCase()) throw new Error('the file is damaged')
       await keep(path, file)
       return file

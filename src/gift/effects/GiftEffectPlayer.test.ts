@@ -75,6 +75,22 @@ test('what plays ends with its view; the rest waits for the next one', async () 
   player.dispose()
 })
 
+test('a video that takes too long to come holds up no other', async () => {
+  vi.useFakeTimers()
+  const slow = {
+    ...files,
+    getEffectFile: (id: number) => (id === rose.id ? new Promise<Blob>(() => {}) : files.getEffectFile(id)),
+  }
+  const player = new GiftEffectPlayer(() => slow)
+  const view = new TestView()
+  player.onViewReady(view)
+  player.add(rose)
+  player.add(ring)
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(view.played).toEqual([2])
+  player.dispose()
+})
+
 test('a video that never ends is stopped after 20 seconds', async () => {
   vi.useFakeTimers()
   const player = openPlayer()

@@ -6,7 +6,7 @@ import type { EffectPlayer } from '../../platform/effects/EffectPlayer'
 import { type GiftManager, giftManager } from './GiftManager'
 
 const TAG = 'GiftEffectPlayer'
-/** A video that has not ended by then is stopped, so that the next one can play. */
+/** A video that has not come by then, or has not ended so long after its begin, makes way for the next one. */
 const LIMIT_MS = 20_000
 
 /** Plays the gift effects of one page or room, one after the other. Its view may close and open again meanwhile. */
@@ -61,14 +61,23 @@ export class GiftEffectPlayer extends Controller {
     if (!effect || !this.view || this.playing.peek()) return
     this.playing.value = true
     try {
-      const video = await this.files().getEffectFile(effect.id)
-      if (this.queue[0] === effect) await this.play(video)
+      const video = await this.load(effect.id)
+      if (video && this.queue[0] === effect) await this.play(video)
     } catch (error) {
       logError(`Failed to play effect: ${effect.animUrl} - ${error}`, TAG)
     }
     if (this.queue[0] === effect) this.queue.shift()
     this.playing.value = false
     void this.playNext()
+  }
+
+  /** Null if it takes too long; it goes on coming, for the next time. */
+  private load(id: number): Promise<Blob | null> {
+    const file = this.files().getEffectFile(id)
+    return new Promise<Blob | null>((take, fail) => {
+      const stopWaiting = this.later(LIMIT_MS, () => take(null))
+      file.finally(stopWaiting).then(take, fail)
+    })
   }
 
   private async play(video: Blob) {
