@@ -35,6 +35,9 @@ const LOOK = `
   * { box-sizing: border-box; }
   body { display: flex; flex-direction: column; align-items: center; min-height: 100dvh; margin: 0; padding: 72px 24px 32px;
     background: #fff; color: #1a1a1f; text-align: center; font: 0.9375rem/1.5 "PingFang SC", "Noto Sans CJK SC", "Microsoft YaHei", system-ui, sans-serif; }
+  /* Chinese fonts set apostrophes as wide as a character, and write some Japanese ones in another way. */
+  body:lang(en) { font-family: system-ui, sans-serif; }
+  body:lang(ja) { font-family: "Hiragino Sans", "Noto Sans CJK JP", "Noto Sans JP", "Yu Gothic", Meiryo, system-ui, sans-serif; }
   h1 { margin: 0; font-size: 1.0625rem; font-weight: 500; }
   p { margin: 8px 0; color: #85858f; }
   strong { margin: 20px 0 0; font-size: 2.75rem; line-height: 1.2; font-weight: 600; }
