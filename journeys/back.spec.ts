@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { fingerOn, front, linkTo, openByLink, placeOf, roomCalled, signIn } from './people'
+import { fingerOn, front, linkTo, openByLink, placeOf, roomCalled, signIn, untilSaid } from './people'
 import { gameOf } from './sitDownToPlay'
 
 const opened = (page: Page, path: string) => page.locator(`.layer[data-name^="${path}"]:not(.is-leaving)`)
@@ -39,10 +39,11 @@ test('a link to the room that is open brings it forward with its game, and quick
   await expect(opened(page, '/room')).toHaveCount(1)
   await expect(gameOf(page).locator('body')).toHaveAttribute('data-mark', 'same')
 
+  const isTold = untilSaid(page, '你还在房间里，关闭小窗后才能离开')
   await page.evaluate(() => {
     for (let times = 0; times < 8; times++) history.back()
   })
-  await expect(page.getByText('你还在房间里，关闭小窗后才能离开')).toBeVisible()
+  await isTold
   await expect(page.locator('.float-window')).toBeVisible()
 })
 

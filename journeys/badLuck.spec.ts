@@ -12,6 +12,7 @@ import {
   signIn,
   slowAnimations,
   tapTwice,
+  untilSaid,
 } from './people'
 
 test('quick fingers and held keys do nothing twice', async ({ page }) => {
@@ -41,8 +42,9 @@ test('quick fingers and held keys do nothing twice', async ({ page }) => {
   await page.goto(linkTo('feedback'))
   await front(page).getByRole('textbox').fill('希望有夜间模式')
   await front(page).getByRole('button', { name: '提交' }).focus()
+  const isSent = untilSaid(page, '反馈成功')
   for (let times = 0; times < 4; times++) await page.keyboard.press('Enter')
-  await expect(page.getByRole('status')).toHaveText('反馈成功')
+  await isSent
   expect(sent).toEqual(['POST'])
 })
 
@@ -55,8 +57,8 @@ test('who taps twice publishes once, also where the first is refused between the
   })
   await page.goto(linkTo('publishMoment'))
   await front(page).getByRole('textbox').fill('今天的云很好看')
-  const isRefused = () => expect(page.getByRole('status')).toHaveText('出错了')
-  await tapTwice(page, front(page).getByRole('button', { name: '发布', exact: true }), isRefused)
+  const isRefused = untilSaid(page, '出错了')
+  await tapTwice(page, front(page).getByRole('button', { name: '发布', exact: true }), () => isRefused)
   expect(count).toBe(1)
   await front(page).getByRole('button', { name: '发布', exact: true }).tap()
   await expect.poll(() => count).toBe(2)
@@ -135,15 +137,13 @@ test('photos outlive a second tab, and what is no picture is refused', async ({ 
   await signIn(page)
   await page.goto(linkTo('settingMinePhotos'))
   const add = front(page).getByRole('button', { name: '添加' })
-  await choosePictures(page, add, Buffer.alloc(0))
-  await expect(page.getByRole('status')).toHaveText('有图片无法使用，请换一张')
+  await Promise.all([untilSaid(page, '有图片无法使用，请换一张'), choosePictures(page, add, Buffer.alloc(0))])
   await choosePictures(page, add, await page.screenshot())
   await expect(front(page).getByRole('button', { name: '照片' })).toHaveCount(1)
   const other = await context.newPage()
   await other.goto('/')
   await other.getByRole('tab', { name: '首页' }).waitFor()
-  await front(page).getByRole('button', { name: '保存' }).click()
-  await expect(page.getByRole('status')).toHaveText('保存成功')
+  await Promise.all([untilSaid(page, '保存成功'), front(page).getByRole('button', { name: '保存' }).click()])
 })
 
 test('a page that cannot be fetched says so, leads back, and opens once there is a network', async ({

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, openByLink, roomCalled, seat, signIn } from './people'
+import { front, linkTo, openByLink, roomCalled, seat, signIn, untilSaid } from './people'
 
 const field = (page: Page, name: string) => front(page).getByRole('textbox', { name })
 
@@ -17,8 +17,7 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await page.goto(linkTo('teenagerModeCreate'))
   await front(page).getByRole('button', { name: '开启青少年模式' }).click()
   await type(page, '设置密码', '1234')
-  await type(page, '确认密码', '1243')
-  await expect(page.getByRole('status')).toHaveText('两次输入的密码不一致')
+  await Promise.all([untilSaid(page, '两次输入的密码不一致'), type(page, '确认密码', '1243')])
   await type(page, '确认密码', '1234')
   await expectLock(page)
 
@@ -36,16 +35,14 @@ test('a guardian locks the app, and a child finds no way around the lock', async
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
   await field(page, '青少年模式已开启').waitFor()
   await context.setOffline(true) // or the app would go on asking, and open the lock later
-  await type(page, '青少年模式已开启', '1234')
-  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
+  await Promise.all([untilSaid(page, '网络连接失败，请检查网络设置'), type(page, '青少年模式已开启', '1234')])
   await page.goBack()
   await expectLock(page)
 
   await context.setOffline(false)
   await page.unroute('**/api/**')
   await front(page).getByRole('button', { name: '关闭青少年模式', exact: true }).click()
-  await type(page, '青少年模式已开启', '4321')
-  await expect(page.getByRole('status')).toHaveText('密码错误，请重新输入')
+  await Promise.all([untilSaid(page, '密码错误，请重新输入'), type(page, '青少年模式已开启', '4321')])
   await type(page, '青少年模式已开启', '1234')
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible()
   await page.reload()

@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, signIn } from './people'
+import { choosePictures, front, linkTo, signIn, untilSaid } from './people'
 
 test('a report with two screenshots outlives a cut connection, and arrives whole', async ({ page, context }) => {
   await signIn(page)
@@ -13,11 +13,10 @@ test('a report with two screenshots outlives a cut connection, and arrives whole
   await page.getByRole('textbox').fill(words)
 
   await context.setOffline(true)
-  await page.getByRole('button', { name: '提交举报' }).click()
-  await expect(page.getByRole('status')).toContainText('上传失败')
+  const submit = page.getByRole('button', { name: '提交举报' })
+  await Promise.all([untilSaid(page, '上传失败'), submit.click()])
   await context.setOffline(false)
-  await page.getByRole('button', { name: '提交举报' }).click()
-  await expect(page.getByRole('status')).toHaveText('举报成功')
+  await Promise.all([untilSaid(page, '举报成功'), submit.click()])
 
   const reports = cloud
     .tell('feedback')

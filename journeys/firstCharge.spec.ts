@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { numbersToTry } from '../cloud/people/seededPeople'
 import { expect, test } from './journey'
-import { front, signIn } from './people'
+import { front, signIn, untilSaid } from './people'
 
 const offerOn = (page: Page) => page.locator('.layer[data-name="first_charge_dialog"]:not([inert])')
 
@@ -19,8 +19,7 @@ test('the offer for a first top-up greets, waits on its tab, and goes with the f
   await offer.getByRole('tab', { name: '6元' }).click()
   await offer.getByRole('button', { name: '¥6' }).click()
   const payment = page.frameLocator('iframe[title=微信支付]')
-  await payment.getByRole('button', { name: '取消支付' }).click()
-  await expect(page.getByText('购买已取消')).toBeVisible()
+  await Promise.all([untilSaid(page, '购买已取消'), payment.getByRole('button', { name: '取消支付' }).click()])
 
   const openAlipay = async () => {
     await offer.getByRole('tab', { name: '1元' }).click()

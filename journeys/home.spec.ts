@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { catchBalloon, fingerOn, front, newPhone, placeOf, signIn, tapTwice } from './people'
+import { catchBalloon, fingerOn, front, newPhone, placeOf, signIn, tapTwice, untilSaid } from './people'
 
 test('the hint ends with the first balloon that is caught; its letter is pushed back into the sky', async ({
   page,
@@ -33,11 +33,9 @@ test('one lets a balloon fly, another catches it and answers, and it is counted 
   // Advice that there is time to read.
   await front(mei).getByRole('button', { name: '我想收到更多回复', exact: true }).click()
   await front(mei).getByRole('button', { name: '好哒，去升热气球～', exact: true }).click()
-  await front(mei).getByRole('textbox').fill('月'.repeat(201))
-  await expect(mei.getByRole('status')).toHaveText('输入内容超长')
+  await Promise.all([untilSaid(mei, '输入内容超长'), front(mei).getByRole('textbox').fill('月'.repeat(201))])
   await front(mei).getByRole('textbox').fill(words)
-  await front(mei).getByRole('button', { name: '升起热气球' }).click()
-  await expect(mei.getByRole('status')).toHaveText('热气球已升空～')
+  await Promise.all([untilSaid(mei, '热气球已升空～'), front(mei).getByRole('button', { name: '升起热气球' }).click()])
 
   await catchBalloon(bo)
   await expect(bo.getByRole('article')).toContainText(words)
@@ -154,8 +152,7 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   await page.goto('/')
   await page.getByRole('button', { name: '表情厨房' }).click()
   const button = (name: string) => front(page).getByRole('button', { name })
-  await button('立即生成').click()
-  await expect(page.getByRole('status')).toHaveText('请先选择表情')
+  await Promise.all([untilSaid(page, '请先选择表情'), button('立即生成').click()])
   await button('😀').click()
   await button('👻').click()
   // What is cooked at once comes to lie under the second tap of a quick finger.

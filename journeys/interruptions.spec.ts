@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { front, linkTo, newPhone, openByLink, roomCalled, signIn } from './people'
+import { front, linkTo, newPhone, openByLink, roomCalled, signIn, untilSaid } from './people'
 
 test('what somebody writes and buys outlasts the room, an invitation there, and a banner that leads away', async ({
   page,
@@ -25,8 +25,10 @@ test('what somebody writes and buys outlasts the room, an invitation there, and 
   await confirm.waitFor()
 
   await front(owner).getByRole('button', { name: '踢出房间' }).click()
-  await front(owner).getByRole('button', { name: '30 分钟' }).click()
-  await expect(page.getByText('你已被踢出，剩余30分钟解封')).toBeVisible()
+  await Promise.all([
+    untilSaid(page, '你已被踢出，剩余30分钟解封'),
+    front(owner).getByRole('button', { name: '30 分钟' }).click(),
+  ])
   await confirm.click()
   await page.frameLocator('iframe[title=微信支付]').getByRole('button', { name: '立即支付' }).click()
   await expect(front(page).getByText(/VIP 剩余/)).toBeVisible()

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { CODE, choosePictures, front, inReach, linkTo, newPhone, signIn } from './people'
+import { CODE, choosePictures, front, inReach, linkTo, newPhone, signIn, untilSaid } from './people'
 
 /** Walks with the tab key until something has the focus. */
 async function walkTo(page: Page, wanted: Locator) {
@@ -62,8 +62,7 @@ test('the main road is walked by keys alone, and a screen reader hears where it 
   await press(page, '好哒，去升热气球～')
   await walkTo(page, front(page).getByRole('textbox'))
   await page.keyboard.type('今晚的风很好，你那边呢？')
-  await press(page, '升起热气球')
-  await expect(page.getByRole('status')).toHaveText('热气球已升空～')
+  await Promise.all([untilSaid(page, '热气球已升空～'), press(page, '升起热气球')])
 
   // A chat, with a photo.
   cloud.tell('closer', '15012345678', 10014, 20)

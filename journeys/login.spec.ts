@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { CODE, front, openLogin, signIn, typeNumberAndCode } from './people'
+import { CODE, front, openLogin, signIn, typeNumberAndCode, untilSaid } from './people'
 
 test('a new person agrees, signs up, stays in after a reload, and signs out', async ({ page }) => {
   await page.goto('/')
@@ -113,8 +113,7 @@ test('above the keyboard of a small phone the way on stays in sight', async ({ p
 
 test('a banned person reads why; the right code is typed over a wrong one', async ({ page }) => {
   await openLogin(page)
-  await typeNumberAndCode(page, '13800000003', '000000')
-  await expect(page.getByRole('status')).toHaveText('登录失败: 验证码错误')
+  await Promise.all([untilSaid(page, '登录失败: 验证码错误'), typeNumberAndCode(page, '13800000003', '000000')])
   await expect(page.getByRole('textbox', { name: '请输入验证码' })).toHaveValue('000000')
   await page.keyboard.type('123456')
   await expect(page.getByRole('dialog')).toContainText('support@lumiq.example')
@@ -129,8 +128,10 @@ test('without a network no account is deleted, and with one it is', async ({ pag
   await page.getByText('申请注销').waitFor()
   await context.setOffline(true)
   await page.getByText('申请注销').click()
-  await front(page).getByRole('button', { name: '注销账号' }).click()
-  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
+  await Promise.all([
+    untilSaid(page, '网络连接失败，请检查网络设置'),
+    front(page).getByRole('button', { name: '注销账号' }).click(),
+  ])
   await context.setOffline(false)
   await page.getByText('申请注销').click()
   await front(page).getByRole('button', { name: '注销账号' }).click()

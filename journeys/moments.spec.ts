@@ -1,6 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, placeOf } from './people'
+import { choosePictures, front, linkTo, newPhone, placeOf, untilSaid } from './people'
 
 /** Opens the square as somebody new. */
 async function newPerson(browser: Browser, nickname: string) {
@@ -117,8 +117,7 @@ test('whoever blocks somebody on a moment of theirs stands where they came from,
   const block = async (more: Locator) => {
     await more.click()
     await front(page).getByRole('button', { name: '拉入黑名单' }).click()
-    await front(page).getByRole('button', { name: '确认拉黑' }).click()
-    await expect(page.getByRole('status')).toHaveText('拉黑成功')
+    await Promise.all([untilSaid(page, '拉黑成功'), front(page).getByRole('button', { name: '确认拉黑' }).click()])
     await expect(front(page)).toHaveAttribute('data-name', /^\/main/)
   }
   await block(front(page).getByRole('button', { name: '更多' }))

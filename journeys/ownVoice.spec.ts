@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, signIn } from './people'
+import { front, linkTo, signIn, untilSaid } from './people'
 
 const openGreeting = (page: Page) => page.goto(linkTo('newcomerSayhiSetting'))
 
@@ -9,10 +9,15 @@ test('one says hello to newcomers, hears it, and is asked before it is lost', as
   await page.goto('/')
   await openGreeting(page)
   const button = (name: string) => front(page).getByRole('button', { name })
+  // The page taps by itself: a tap from outside may take a busy machine more than five seconds.
+  const stopAtOnce = page.waitForFunction((name) => {
+    const stop = [...document.querySelectorAll('button')].find((button) => button.textContent === name)
+    stop?.click()
+    return stop
+  }, '点击停止录制')
+  const isTooShort = untilSaid(page, '声音招呼不能低于5秒哦~')
   await button('点击进行声音录制').click()
-  await expect(front(page).getByText(/^[1-4]s$/)).toBeVisible()
-  await button('点击停止录制').click()
-  await expect(page.getByRole('status')).toHaveText('声音招呼不能低于5秒哦~')
+  await Promise.all([stopAtOnce, isTooShort])
 
   await button('返回').click()
   await button('继续录制').click()
@@ -20,8 +25,7 @@ test('one says hello to newcomers, hears it, and is asked before it is lost', as
   await button('点击停止录制').click()
   await button('播放').click()
   await expect(button('暂停')).toBeVisible()
-  await button('提交语音').click()
-  await expect(page.getByRole('status')).toHaveText('设置成功')
+  await Promise.all([untilSaid(page, '设置成功'), button('提交语音').click()])
   await openGreeting(page)
   await expect(button('审核中')).toBeVisible()
 })

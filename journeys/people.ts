@@ -130,6 +130,13 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
 export const untilSeen = (page: Page, selector: string) =>
   page.waitForFunction((name) => document.querySelector(name)?.checkVisibility(), selector)
 
+/**
+ * Settles once the app has told the outcome of an action, for which it takes two seconds. Call it before the action, as
+ * `untilSeen`.
+ */
+export const untilSaid = (page: Page, words: string) =>
+  page.waitForFunction((words) => document.querySelector('.toast')?.textContent?.includes(words), words)
+
 /** Sends a banner that leads somewhere, and taps it. It flies on after a few seconds: a busy machine needs another one. */
 export const tapBanner = (page: Page, phone: string, words: string, link: string) =>
   expect(async () => {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { front, linkTo, signIn, tapBanner } from './people'
+import { front, linkTo, signIn, tapBanner, untilSaid } from './people'
 
 const name = (page: Page, nickname: string) => front(page).getByText(nickname, { exact: true })
 
@@ -35,8 +35,7 @@ test('somebody is blocked and let out again, and a photo of theirs reported', as
     await front(page).locator('header').getByRole('button', { name: '更多' }).click()
     for (const row of rows) await front(page).getByRole('button', { name: row }).click()
   }
-  await choose('拉入黑名单', '确认拉黑')
-  await expect(page.getByRole('status')).toHaveText('拉黑成功')
+  await Promise.all([untilSaid(page, '拉黑成功'), choose('拉入黑名单', '确认拉黑')])
   await choose('移出黑名单')
   await choose('拉入黑名单', '取消')
 

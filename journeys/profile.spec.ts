@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, signIn } from './people'
+import { choosePictures, front, linkTo, signIn, untilSaid } from './people'
 
 const choose = (page: Page, name: string, ...pictures: Buffer[]) =>
   choosePictures(page, front(page).getByRole('button', { name }), ...pictures)
@@ -21,8 +21,7 @@ test('a new name outlives a cut connection, and with a new face it is still ther
   await page.getByRole('button', { name: '昵称' }).click()
   await front(page).getByRole('textbox').fill('星星点灯')
   await context.setOffline(true)
-  await front(page).getByText('完成').click()
-  await expect(page.getByRole('status')).toHaveText('网络连接失败，请检查网络设置')
+  await Promise.all([untilSaid(page, '网络连接失败，请检查网络设置'), front(page).getByText('完成').click()])
   await context.setOffline(false)
   await front(page).getByText('完成').click()
   await expect(page.getByRole('button', { name: '昵称' })).toContainText('星星点灯')
@@ -55,8 +54,7 @@ test('an album is filled, put in order by hand and saved, though the connection 
   await expect.poll(() => areWide(page)).toEqual([true, false])
 
   await context.setOffline(true)
-  await page.getByText('保存').click()
-  await expect(page.getByRole('status')).toContainText('上传失败')
+  await Promise.all([untilSaid(page, '上传失败'), page.getByText('保存').click()])
   await context.setOffline(false)
   await page.getByText('保存').click()
   await expect(page.getByRole('button', { name: '封面图片' })).toContainText('2/9')

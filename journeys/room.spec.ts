@@ -1,7 +1,7 @@
 import type { Browser } from '@playwright/test'
 import { MicMode } from '../src/models/room'
 import { cloud, expect, test } from './journey'
-import { front, inReach, linkTo, newPhone, placeOf, roomCalled, seat, signIn, tapTwice } from './people'
+import { front, inReach, linkTo, newPhone, placeOf, roomCalled, seat, signIn, tapTwice, untilSaid } from './people'
 
 async function enter(browser: Browser, nickname: string, room: string) {
   const phone = await newPhone(browser, { nickname })
@@ -70,8 +70,10 @@ test('who runs a room turns its comments off, seats people and puts them out', a
   await front(bo).getByRole('button', { name: '上麦' }).click()
   await expect(front(owner).getByRole('button', { name: '抱下麦' })).toBeVisible()
   await front(owner).getByRole('button', { name: '踢出房间' }).click()
-  await front(owner).getByRole('button', { name: '30 分钟' }).click()
-  await expect(bo.getByText('你已被踢出，剩余30分钟解封')).toBeVisible()
+  await Promise.all([
+    untilSaid(bo, '你已被踢出，剩余30分钟解封'),
+    front(owner).getByRole('button', { name: '30 分钟' }).click(),
+  ])
   await expect(front(bo).getByRole('tab', { name: '首页' })).toBeVisible()
   await expect(seat(owner, 2)).toHaveAccessibleName('2 点击上麦')
 })
