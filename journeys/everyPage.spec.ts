@@ -124,6 +124,7 @@ test('rooms do', async ({ page }) => {
 })
 
 test('every kind of message does, and the nook of two people', async ({ page }) => {
+  cloud.stopResidents() // they would answer the letter before it has been looked at
   const me = await signIn(page, known)
   cloud.tell('closer', me.id, 10014, 600)
   cloud.tell('rings', me.id, 1)

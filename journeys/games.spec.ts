@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn } from './people'
+import { front, linkTo, newPhone, roomCalled, signIn, untilSaid } from './people'
 import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 const SIZE = 15
@@ -13,9 +13,9 @@ async function putStone(page: Page, row: number, column: number) {
   await board.click({ position: { x: x!, y: y! } })
 }
 
-/** Cuts the connection while the first move is sent. While the second is, the connection only falls silent. */
+/** Gives a function that loses the next move: the connection is cut while that is sent, or only falls silent. */
 async function loseMoves(page: Page) {
-  let lost = 0
+  let next: 'cut' | 'silent' | null = null
   await page.routeWebSocket(/messages/, (connection) => {
     const cloud = connection.connectToServer()
     let isSilent = false
@@ -24,13 +24,17 @@ async function loseMoves(page: Page) {
     })
     connection.onMessage((words) => {
       if (isSilent) return
-      if (lost === 2 || !String(words).includes('"move"')) return cloud.send(words)
-      lost++
-      if (lost === 1) void Promise.all([connection.close(), cloud.close()])
+      if (!next || !String(words).includes('"move"')) return cloud.send(words)
+      if (next === 'cut') void Promise.all([connection.close(), cloud.close()])
       else isSilent = true
+      next = null
     })
   })
-  return () => lost
+  return async (trouble: 'cut' | 'silent', move: () => Promise<void>) => {
+    next = trouble
+    await move()
+    await expect.poll(() => next).toBe(null)
+  }
 }
 
 /** Holds back all that the game is told once a move was sent, until the other person has answered it. */
@@ -72,7 +76,7 @@ test('two people who talk in a room play five in a row there, and talk on', asyn
 })
 
 test('a tap on a game leads to a place at its table, which waits while the room is small', async ({ page }) => {
-  const lost = await loseMoves(page)
+  const lose = await loseMoves(page)
   await signIn(page, { nickname: '小雪' })
   await page.goto('/')
   await page.getByRole('tab', { name: '派对' }).click()
@@ -82,12 +86,17 @@ test('a tap on a game leads to a place at its table, which waits while the room 
   await game.click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
   // The other person has begun. A move that gets lost is sent again, and stays on the board until then.
-  for (const move of [1, 2]) {
-    await putStone(page, 0, move)
-    await expect.poll(lost).toBe(move)
-    await expect(gameOf(page).locator('.stone')).toHaveCount(2 * move)
+  const stones = gameOf(page).locator('.stone')
+  for (const [trouble, count] of [
+    ['cut', 2],
+    ['silent', 4],
+  ] as const) {
+    const letResidentsPlay = cloud.stopResidents()
+    await lose(trouble, () => putStone(page, 0, count))
+    await expect(stones).toHaveCount(count)
+    letResidentsPlay()
+    await expect(stones).toHaveCount(count + 1)
     await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
-    await expect(gameOf(page).locator('.stone')).toHaveCount(2 * move + 1)
   }
   await front(page).getByRole('button', { name: '返回' }).click()
   await page
@@ -95,7 +104,7 @@ test('a tap on a game leads to a place at its table, which waits while the room 
     .getByRole('button', { name: /五子棋擂台/ })
     .click()
   await expect(gameOf(page).getByText('轮到你了')).toBeVisible()
-  await expect(gameOf(page).locator('.stone')).toHaveCount(5)
+  await expect(stones).toHaveCount(5)
 })
 
 test('on a slow connection a second tap does not become the next move', async ({ page }) => {
@@ -128,8 +137,7 @@ test('who is asked in a chat finds a card, and plays in the room of the other', 
   await front(mei).getByRole('button', { name: '挂起' }).click()
   await bo.getByRole('tab', { name: '消息' }).click()
   await front(bo).getByText('小梅').click()
-  await front(bo).getByRole('button', { name: '加入游戏' }).click()
-  await expect(mei.getByText('阿博 进入了房间')).toBeVisible()
+  await Promise.all([untilSaid(mei, '阿博 进入了房间'), front(bo).getByRole('button', { name: '加入游戏' }).click()])
   await mei
     .locator('.float-window')
     .getByRole('button', { name: /派对房/ })

@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, signIn, tapTwice } from './people'
+import { front, linkTo, newPhone, signIn, tapTwice, untilSaid } from './people'
 
 test('asked with a ring and a few words, somebody says yes: both pages show it, and lead to the nook', async ({
   page,
@@ -13,8 +13,7 @@ test('asked with a ring and a few words, somebody says yes: both pages show it, 
   await front(page).getByRole('button', { name: '申请成为 知己' }).click()
   await front(page).getByRole('radio', { name: '小熊' }).click()
   await expect(front(page).getByRole('textbox')).not.toHaveValue('')
-  await front(page).getByRole('button', { name: '发送申请' }).click()
-  await expect(page.getByRole('status')).toHaveText('申请已发送')
+  await Promise.all([untilSaid(page, '申请已发送'), front(page).getByRole('button', { name: '发送申请' }).click()])
   cloud.wait(10)
   await front(page)
     .getByRole('button', { name: /知己.*新朋友/ })
@@ -26,6 +25,7 @@ test('asked with a ring and a few words, somebody says yes: both pages show it, 
 })
 
 test('a nook comes once there is a network, and from there two part', async ({ page, context }) => {
+  cloud.stopResidents() // they would answer before a busy machine has looked
   const me = await signIn(page)
   cloud.tell('closer', me.id, 10014, 30)
   cloud.tell('rings', me.id, 1)
@@ -50,8 +50,9 @@ test('a nook comes once there is a network, and from there two part', async ({ p
 
   await front(page).getByRole('button', { name: '说明' }).click()
   await front(page).getByRole('button', { name: '解除亲密关系' }).click()
+  const isReasonMissing = untilSaid(page, '请填写解除理由')
   await tapTwice(page, front(page).getByRole('button', { name: '确定' }), async () => {
-    await expect(page.getByRole('status')).toHaveText('请填写解除理由')
+    await isReasonMissing
     await front(page).getByRole('textbox').fill('想一个人静静')
   })
   await front(page).getByRole('button', { name: '解除哥们关系' }).click()

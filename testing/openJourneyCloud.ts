@@ -53,7 +53,7 @@ export async function openJourneyCloud() {
   const world = openWorld(join(folder, 'world'), { isKept: false })
   const { site, connections, command, reports } = createCloud(world, { folder: join(folder, 'files') })
   serveApp(site, 'dist/tested/app')
-  const stopClock = startClock(world)
+  let stopClock = startClock(world)
   const delays = new Map<string, number>()
   const listener = getRequestListener((request) => site.fetch(request))
   // By itself Node closes what rests for 5 s, which a busy journey that asks as well notices only by a lost answer.
@@ -104,6 +104,11 @@ export async function openJourneyCloud() {
       }),
     /** Turns the residents' clock forward: they do at once what they would do in this time. */
     wait: (seconds: number) => turnForward(world, seconds * 1000),
+    /** Stops the residents' clock, which only `wait` turns from then on. Gives the function that lets it run again. */
+    stopResidents() {
+      stopClock()
+      return () => void (stopClock = startClock(world))
+    },
     async close() {
       stopClock()
       await connections.close()
