@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, openByLink, signIn } from './people'
+import { choosePictures, front, linkTo, openByLink, signIn, untilSeen } from './people'
 
 test('a link opens the developer page over the main page, where events are seen as they happen', async ({ page }) => {
   const { phone } = await signIn(page)
@@ -70,7 +70,6 @@ test('pictures arrive, large files wait their turn, and a voice is heard back', 
   await expect(tools.getByText(/松开结束 [2-9]/)).toBeVisible()
   await page.mouse.up()
   const play = tools.getByRole('button', { name: '播放' })
-  await play.click()
-  await expect(tools.getByRole('button', { name: '暂停' })).toBeVisible()
+  await Promise.all([untilSeen(page, 'button', '暂停'), play.click()])
   await expect(play).toBeVisible()
 })

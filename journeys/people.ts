@@ -124,18 +124,21 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
 }
 
 /**
- * Settles once something has been seen that soon goes by itself: a busy machine may look too late. Call it before what
- * brings it.
+ * Settles once something has been seen that soon goes by itself, such as one with these `words`: a busy machine may look
+ * too late. Call it before what brings it.
  */
-export const untilSeen = (page: Page, selector: string) =>
-  page.waitForFunction((name) => document.querySelector(name)?.checkVisibility(), selector)
+export const untilSeen = (page: Page, selector: string, words = '') =>
+  page.waitForFunction(
+    ([selector, words]) =>
+      [...document.querySelectorAll(selector)].some((one) => one.textContent.includes(words) && one.checkVisibility()),
+    [selector, words] as const,
+  )
 
 /**
  * Settles once the app has told the outcome of an action, for which it takes two seconds. Call it before the action, as
  * `untilSeen`.
  */
-export const untilSaid = (page: Page, words: string) =>
-  page.waitForFunction((words) => document.querySelector('.toast')?.textContent?.includes(words), words)
+export const untilSaid = (page: Page, words: string) => untilSeen(page, '.toast', words)
 
 /** Sends a banner that leads somewhere, and taps it. It flies on after a few seconds: a busy machine needs another one. */
 export const tapBanner = (page: Page, phone: string, words: string, link: string) =>
