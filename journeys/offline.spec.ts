@@ -32,7 +32,7 @@ test('without a network the app opens, with its pages and pictures; a silent ser
 
   await context.setOffline(false)
   await context.route('**/*', () => {})
-  await page.reload()
+  await page.reload({ waitUntil: 'commit' }) // a picture that never comes would hold up the rest
   await page.getByRole('tab', { name: '首页' }).waitFor()
   // As after a tap on "try again", when the worker asks the server first.
   await page.evaluate(() => navigator.serviceWorker.controller!.postMessage('doubt'))
