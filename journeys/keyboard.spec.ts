@@ -2,11 +2,14 @@ import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
 import { CODE, choosePictures, front, inReach, linkTo, newPhone, signIn, untilSaid } from './people'
 
+/** The focus of a frame, or of a window that the browser has left, hears no keys. */
+const hearsKeys = (place: Locator) =>
+  place.evaluate((element) => element === document.activeElement && document.hasFocus())
+
 /** Walks with the tab key until something has the focus. */
 async function walkTo(page: Page, wanted: Locator) {
   const first = inReach(wanted).first()
-  const isThere = () => first.evaluate((element) => element === document.activeElement)
-  for (let steps = 0; steps < 200 && !(await isThere()); steps++) await page.keyboard.press('Tab')
+  for (let steps = 0; steps < 200 && !(await hearsKeys(first)); steps++) await page.keyboard.press('Tab')
   await expect(first).toBeFocused()
 }
 
@@ -27,7 +30,7 @@ async function turnTo(page: Page, name: string) {
   const tabs = front(page).getByRole('tablist').last().getByRole('tab')
   await walkTo(page, tabs)
   const wanted = tabs.filter({ hasText: name })
-  while (!(await wanted.evaluate((tab) => tab === document.activeElement))) await page.keyboard.press('ArrowRight')
+  while (!(await hearsKeys(wanted))) await page.keyboard.press('ArrowRight')
   await expect(wanted).toHaveAttribute('aria-selected', 'true')
 }
 

@@ -39,16 +39,8 @@ test('whoever comes back to a long list finds the row that they read where it wa
   await page.goBack()
   await (await renewed).finished()
   await expect.poll(top).toBe(before)
-  await page.mouse.wheel(0, -10_000)
-  await expect(front(page).getByText('新友24', { exact: true })).toBeInViewport()
-  const above = [...names(25, '新友'), ...names(60, '老友').slice(30)]
-  const seen = new Set<string>()
-  while (!seen.has('老友30')) {
-    for (const text of await front(page).locator('.list-row').allTextContents())
-      for (const name of above) if (text.includes(name)) seen.add(name)
-    await page.mouse.wheel(0, 300)
-  }
-  expect(above.filter((name) => !seen.has(name))).toEqual([])
+  for (const name of [...names(60, '老友').slice(30), ...names(25, '新友')]) await readUpTo(page, name)
+  await expect(front(page).locator('.list-row').first()).toContainText('新友24')
 })
 
 test('everybody in a room can be scrolled to, however few rows the phone has space for', async ({ page }) => {
