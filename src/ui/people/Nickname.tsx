@@ -1,3 +1,5 @@
+import { splitEmoji } from './splitEmoji'
+
 interface Props {
   name?: string
   isVip?: boolean
@@ -12,6 +14,18 @@ export const Nickname = ({ name, isVip, isOneLine, class: look = '' }: Props) =>
     dir="auto"
     class={`${isOneLine ? 'line-clamp-1 text-left break-all' : 'line-clamp-2'} max-w-full wrap-anywhere ${isVip ? 'bg-linear-to-r from-[#ffc291] to-accent bg-clip-text text-transparent' : ''} ${look}`}
   >
-    {name}
+    {isVip && name ? golden(name) : name}
   </span>
 )
+
+/** Golden letters are holes in front of a gradient. An emoji would be a mere blot there: it is drawn itself. */
+const golden = (name: string) =>
+  splitEmoji(name).map((part, at) =>
+    at % 2 ? (
+      <span key={at} class="text-white">
+        {part}
+      </span>
+    ) : (
+      part
+    ),
+  )
