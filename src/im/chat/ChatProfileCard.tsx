@@ -20,7 +20,7 @@ export const ChatProfileCard = ({ chat }: { chat: ChatPageController }) => {
   return (
     <>
       {isFlagOn('is_switch') && <div class="h-40" /* `PeerPartyBar` may come here. */ />}
-      <section class="relative isolate mx-16 my-12 grid h-114 items-center overflow-hidden rounded-20 bg-white/4">
+      <section class="relative isolate mx-16 my-12 grid h-114 grid-cols-1 items-center overflow-hidden rounded-20 bg-white/4">
         {user ? (
           <Profile user={user} chat={chat} />
         ) : failure ? (
