@@ -5,7 +5,18 @@ import { OneShot } from '../src/core/OneShot'
 import { openProxy } from '../testing/openProxy'
 import { openSlowLine } from '../testing/openSlowLine'
 import { cloud, expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, openByLink, roomCalled, seat, signIn } from './people'
+import {
+  CODE,
+  choosePictures,
+  front,
+  linkTo,
+  newPhone,
+  openByLink,
+  roomCalled,
+  seat,
+  signIn,
+  typeNumberAndCode,
+} from './people'
 
 async function write(page: Page, text: string) {
   await front(page).getByRole('textbox').fill(text)
@@ -277,5 +288,24 @@ test('pictures that are lost in two cuts, one soon after the other, come after t
   proxy.mend()
   const isWhole = (pictures: Element[]) => (pictures as HTMLImageElement[]).every(({ complete }) => complete)
   await expect.poll(() => page.locator('body > img').evaluateAll(isWhole)).toBe(true)
+  proxy.close()
+})
+
+test('who signs in while the line is silent sees all pictures soon, though some go over connections that died', async ({
+  page,
+  baseURL,
+}) => {
+  const proxy = await openProxy(() => Number(new URL(baseURL!).port))
+  const { phone } = cloud.signIn({})
+  await page.goto(proxy.url)
+  await page.getByText('同意并进入').click()
+  await page.getByText('其他号码登录').click()
+  await typeNumberAndCode(page, phone, CODE.slice(0, -1))
+  proxy.break('silent')
+  await page.keyboard.type(CODE.slice(-1))
+  await page.waitForTimeout(3000)
+  proxy.mend()
+  const picture = page.getByRole('button', { name: '表情厨房', includeHidden: true }).locator('img')
+  await expect(picture).toHaveJSProperty('complete', true)
   proxy.close()
 })

@@ -6,23 +6,16 @@ import { cutAt, doubt, expectAnswer } from './reachability'
 const LATE_MS = 3000
 /** A further cut leaves their connections dead, too. Browsers open six to a host, and questions to the server need one. */
 const AT_ONCE = 2
+/** For so long the browser may send new questions over connections that died unused in the cut. */
+const AFTER_CUT_MS = 60_000
 
 /**
  * Pictures on a connection that died without a word never come: the browser waits for ever, and asks for none of them again
  * meanwhile. After a cut, another request brings each of them. Nothing is ended that may still come.
  */
 export function replaceLostPictures() {
-  let before: readonly HTMLImageElement[] = []
-  let older = before
-  const timer = setInterval(() => {
-    const missing = findMissingPictures()
-    // Once for each: a lazy one may not even have begun.
-    if (missing.some((picture) => before.includes(picture) && !older.includes(picture))) doubt()
-    older = before
-    before = missing
-  }, LATE_MS)
   let replacing = new AbortController()
-  const stopWatching = onChange(cutAt, () => {
+  const replaceMissing = () => {
     replacing.abort()
     replacing = new AbortController()
     const { signal } = replacing
@@ -32,7 +25,20 @@ export function replaceLostPictures() {
         if (!(await replacePicture(picture, signal)) && picture.isConnected) lost.push(picture)
     }
     for (let at = 0; at < AT_ONCE; at++) void replaceNext()
-  })
+  }
+  const stopWatching = onChange(cutAt, replaceMissing)
+  let before: readonly HTMLImageElement[] = []
+  let older = before
+  const timer = setInterval(() => {
+    const missing = findMissingPictures()
+    // Once for each: a lazy one may not even have begun.
+    if (missing.some((picture) => before.includes(picture) && !older.includes(picture))) {
+      doubt()
+      if (performance.now() < cutAt.peek() + AFTER_CUT_MS) replaceMissing()
+    }
+    older = before
+    before = missing
+  }, LATE_MS)
   return () => {
     clearInterval(timer)
     stopWatching()
