@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { front, linkTo, newPhone, roomCalled, signIn, untilSaid } from './people'
+import { front, linkTo, newPhone, placeOf, roomCalled, signIn, untilSaid } from './people'
 import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 const SIZE = 15
@@ -11,6 +11,23 @@ async function putStone(page: Page, row: number, column: number) {
   const { width } = (await board.boundingBox())!
   const [x, y] = [column, row].map((at) => ((at + 0.5) * width) / SIZE)
   await board.click({ position: { x: x!, y: y! } })
+}
+
+/** Taps there while the thumb that holds the phone slides over the edge of the board. */
+async function putStoneBesideThumb(page: Page, row: number, column: number) {
+  const { x, y, width } = await placeOf(gameOf(page).locator('svg.go'))
+  const field = width / SIZE
+  const thumb = (down: number) => ({ id: 2, x: x + field / 2, y: y + (down + 0.5) * field })
+  const finger = { id: 1, x: x + (column + 0.5) * field, y: y + (row + 0.5) * field }
+  const devTools = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: (typeof finger)[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', thumb(8))
+  await touch('touchMove', thumb(10))
+  await touch('touchStart', thumb(10), finger)
+  await touch('touchMove', thumb(11), finger)
+  await touch('touchMove', thumb(12), finger)
+  await touch('touchEnd') // the finger first, by its id
 }
 
 /** Gives a function that loses the next move: the connection is cut while that is sent, or only falls silent. */
@@ -107,7 +124,9 @@ test('a tap on a game leads to a place at its table, which waits while the room 
   await expect(stones).toHaveCount(5)
 })
 
-test('on a slow connection a second tap does not become the next move', async ({ page }) => {
+test('a stone lies where one tapped: not under a thumb on the board, nor where one tapped again on a slow connection', async ({
+  page,
+}) => {
   await answerMoveLate(page)
   await signIn(page)
   await page.goto(linkTo(`room?id=${roomCalled('五子棋擂台')}`))
@@ -120,7 +139,7 @@ test('on a slow connection a second tap does not become the next move', async ({
   await putStone(page, 0, 5)
   letResidentsPlay()
   await expect(stones).toHaveCount(before + 2)
-  await putStone(page, 0, 9)
+  await putStoneBesideThumb(page, 0, 9)
   await expect(stones).toHaveCount(before + 4)
   await expect(stones.nth(before + 2)).toHaveAttribute('cx', '9.5')
 })

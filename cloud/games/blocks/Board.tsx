@@ -96,8 +96,8 @@ export function Board({ state, mySeat, play }: BoardProps<Blocks, Placing>) {
                 carry(event, index)
               }}
               onPointerMove={(event) => inHand.current?.piece === index && carry(event, index)}
-              onPointerUp={drop}
-              onPointerCancel={() => hold(null)}
+              onPointerUp={() => inHand.current?.piece === index && drop()}
+              onPointerCancel={() => inHand.current?.piece === index && hold(null)}
             >
               {number !== null && <PieceView piece={pieces[number]!} />}
             </div>

@@ -1,4 +1,4 @@
-import { useState } from 'preact/hooks'
+import { useRef, useState } from 'preact/hooks'
 import type { BoardProps } from '../page/showGame'
 import { tr } from '../page/tr'
 import type { Seat } from '../Rules'
@@ -23,18 +23,25 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
   // On a slow connection a second stone would wait behind the first, and be played in the next turn.
   const canPlay = play !== null && sent === null
 
+  /** The fingers that may play a stone, and where. Once one has, a thumb that still rests on the board plays none. */
+  const fingers = useRef(new Map<number, number | null>())
+
   function aimAt(event: PointerEvent) {
-    if (!canPlay || event.buttons === 0) return
     const { left, top, width } = (event.currentTarget as Element).getBoundingClientRect()
     const [column, row] = [event.clientX - left, event.clientY - top].map((at) => Math.floor((at / width) * SIZE))
     const isInside = [column!, row!].every((at) => at >= 0 && at < SIZE)
-    setAim(isInside ? row! * SIZE + column! : null)
+    const field = isInside ? row! * SIZE + column! : null
+    fingers.current.set(event.pointerId, field)
+    setAim(field)
   }
-  async function playThere() {
+  async function playFrom({ pointerId }: PointerEvent) {
+    const field = fingers.current.get(pointerId) ?? null
+    fingers.current.delete(pointerId)
     setAim(null)
-    if (!canPlay || !isFree(aim)) return
-    setSent(aim)
-    await play(aim)
+    if (!canPlay || !isFree(field)) return
+    fingers.current.clear()
+    setSent(field)
+    await play(field)
     setSent(null)
   }
 
@@ -45,12 +52,16 @@ export function Board({ state, mySeat, play }: BoardProps<FiveInARow, number>) {
       role="img"
       aria-label={`${stones.length}`}
       onPointerDown={(event) => {
+        if (!canPlay) return
         event.currentTarget.setPointerCapture(event.pointerId)
         aimAt(event)
       }}
-      onPointerMove={aimAt}
-      onPointerUp={playThere}
-      onPointerCancel={() => setAim(null)}
+      onPointerMove={(event) => canPlay && fingers.current.has(event.pointerId) && aimAt(event)}
+      onPointerUp={playFrom}
+      onPointerCancel={({ pointerId }) => {
+        fingers.current.delete(pointerId)
+        setAim(null)
+      }}
     >
       <defs>
         <radialGradient id="black" cx=".35" cy=".3">
