@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
 import { cloud, expect, test } from './journey'
-import { CODE, choosePictures, front, inReach, linkTo, newPhone, signIn, untilSaid } from './people'
+import { CODE, choosePictures, front, inReach, keepOnDevice, linkTo, newPhone, signIn, untilSaid } from './people'
 
 /** The focus of a frame, or of a window that the browser has left, hears no keys. */
 const hearsKeys = (place: Locator) =>
@@ -36,6 +36,8 @@ async function turnTo(page: Page, name: string) {
 
 test('the main road is walked by keys alone, and a screen reader hears where it is', async ({ page }) => {
   const heard = (name: string | RegExp, place = ':focus') => expect(page.locator(place)).toHaveAccessibleName(name)
+  // Whoever stays in a room for a minute is offered a gift, which would take the keys.
+  await page.addInitScript(keepOnDevice, [['free_gift_tips_dialog_shownnull', true] as [string, boolean]])
   await page.goto('/')
   await press(page, '同意并进入', page)
   await press(page, '其他号码登录', page)

@@ -2,7 +2,7 @@ import { serve } from '@hono/node-server'
 import type { Page } from '@playwright/test'
 import { Hono } from 'hono'
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, openByLink, signIn } from './people'
+import { choosePictures, front, linkTo, openByLink, signIn, untilSeen } from './people'
 
 const inside = (page: Page) => front(page).frameLocator('iframe')
 const PIXEL = Buffer.from(
@@ -56,8 +56,7 @@ test('a page of ours knows who one is, asks the server, and works with pictures 
   await expectAnswer('playLocalAudio', '本地音频已加载')
 
   // What a page has opened or started ends with it.
-  await ask('showLoadingSync')
-  await page.locator('[data-name="loading"]').waitFor()
+  await Promise.all([untilSeen(page, '[data-name="loading"]'), ask('showLoadingSync')])
   await page.goBack()
   await expect(page.locator('[data-name="loading"]')).toHaveCount(0)
 })
