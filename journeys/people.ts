@@ -130,7 +130,9 @@ export async function tapTwice(page: Page, place: Locator, between?: () => Promi
 export const untilSeen = (page: Page, selector: string, words = '') =>
   page.waitForFunction(
     ([selector, words]) =>
-      [...document.querySelectorAll(selector)].some((one) => one.textContent.includes(words) && one.checkVisibility()),
+      [...document.querySelectorAll(selector)].some(
+        (one) => one.textContent.includes(words) && one.checkVisibility({ visibilityProperty: true }),
+      ),
     [selector, words] as const,
   )
 
