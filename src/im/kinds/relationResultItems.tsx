@@ -68,7 +68,7 @@ function RelationResultCard({
     <>
       <AppImage source={type?.icon} width={24} height={24} />
       <span class="text-start" style={{ color }}>
-        {withRelation(outcome.text, type?.name ?? '')}{' '}
+        {withRelation(outcome.text, type?.name ?? result.relationName)}{' '}
         {outcome.action && (
           <span class="inline-flex items-center gap-2 text-white">
             {outcome.action}
