@@ -1,6 +1,7 @@
 import { Controller } from '../../core/Controller'
-import { reactive } from '../../core/reactive'
+import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
+import { isAppSeen } from '../../core/upToDate'
 import type { GiftEffectPlayer } from '../../gift/effects/GiftEffectPlayer'
 import type { SendGiftInfo } from '../../models/gift'
 
@@ -12,11 +13,16 @@ export class RoomEffectService extends Controller {
   readonly banner = reactive<SendGiftInfo | null>(null)
   private waiting: SendGiftInfo[] = []
 
-  constructor(private player: Pick<GiftEffectPlayer, 'playGift'>) {
+  constructor(
+    private player: Pick<GiftEffectPlayer, 'playGift'>,
+    private isInView: ReadonlySignal<boolean>,
+  ) {
     super()
   }
 
   onGiftGiven(given: SendGiftInfo) {
+    // Whoever comes back would see all gifts of the last hour, one after the other.
+    if (!this.isInView.peek() || !isAppSeen.peek()) return
     this.waiting.push(given)
     if (!this.banner.peek()) this.showNextBanner()
     // For the giver it has played with the answer to their request.

@@ -1,12 +1,13 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { luckyChest } from '../../../cloud/gifts/giftCatalogue'
 import { tellSeats } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
 import { LocalStore } from '../../core/LocalStore'
 import { layers } from '../../core/layers'
-import { computed } from '../../core/reactive'
+import { computed, reactive } from '../../core/reactive'
 import { find } from '../../core/services'
 import { provideUserStore } from '../../core/UserStore'
+import { isAppSeen } from '../../core/upToDate'
 import { BACKPACK_TAB_ID, GiftInfoModel, GiftUserInfo, SendGiftInfo } from '../../models/gift'
 import * as toasts from '../../ui/toast'
 import { RoomEffectService } from './RoomEffectService'
@@ -116,15 +117,22 @@ test('an open panel knows who stands up and who sits down', async () => {
   expect(receivers.seats.value.map(({ user }) => user?.userId)).toContain(comes)
 })
 
-test('banners follow one another; one’s own gift plays no second animation', async () => {
+test('banners follow one another; one’s own plays no second animation, and what was given while nobody looked none later', async () => {
   vi.useFakeTimers()
   provideUserStore()
   const played: number[] = []
-  const effects = new RoomEffectService({ playGift: async (id) => void played.push(id) })
+  const isInView = reactive(false)
+  const effects = new RoomEffectService({ playGift: async (id) => void played.push(id) }, isInView)
   const give = (userId: number, animId: number) =>
     effects.onGiftGiven(
       SendGiftInfo.of({ sender: GiftUserInfo.of({ userId }), gift: GiftInfoModel.of({ id: animId, animId }) }),
     )
+  give(7, 4)
+  isInView.value = true
+  onTestFinished(() => void (isAppSeen.value = true))
+  isAppSeen.value = false
+  give(7, 5)
+  isAppSeen.value = true
   give(0, 1)
   give(7, 2)
   give(7, 3)

@@ -46,7 +46,7 @@ export class RoomGiftService extends Controller implements TreePlace {
       onSent: (sent) => this.onSent(sent),
     }),
   )
-  readonly effects = this.own(new RoomEffectService(this.panelHost.effectPlayer))
+  readonly effects = this.own(new RoomEffectService(this.panelHost.effectPlayer, this.panelHost.isInView))
   /** The only person to choose when giving from their card; null: everybody with a seat. */
   private readonly onlyReceiver = reactive<number | null>(null)
   private readonly offered = computed(() =>
