@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Socket } from 'socket.io'
 import { cloud, expect, test } from './journey'
+import { placeOf } from './people'
 import { gameOf, sitDownToPlay } from './sitDownToPlay'
 
 // A small iPhone in its browser: the table has to leave the buttons free.
@@ -19,6 +20,31 @@ async function shoot(page: Page, x: number, y: number, meanwhile = async () => {
   await meanwhile()
   // The next shot may be theirs as well.
   await Promise.all([gameOf(page).getByRole('slider').waitFor({ state: 'hidden' }), page.mouse.up()])
+}
+
+/** Pulls a little, while the thumb that holds the phone slides beside that finger. Gives the strength; nothing is shot. */
+async function pullBesideThumb(page: Page) {
+  const slider = gameOf(page).getByRole('slider')
+  const { x, y, width } = await placeOf(slider)
+  const thumb = (right: number) => ({ id: 2, x: x + 5 + right, y: y + 20 })
+  const finger = (left: number) => ({ id: 1, x: x + width - 20 - left, y: y + 20 })
+  const devTools = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchCancel', ...touchPoints: ReturnType<typeof finger>[]) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints })
+  await touch('touchStart', thumb(0))
+  await touch('touchStart', thumb(0), finger(0))
+  await touch('touchMove', thumb(0), finger(30))
+  await expect(slider).not.toHaveAttribute('aria-valuenow', '0')
+  await touch('touchMove', thumb(20), finger(30))
+  await touch('touchMove', thumb(40), finger(30))
+  const strength = await slider.evaluate(async (element) => {
+    // Moves arrive with the next frame, and show in the one after it.
+    for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame)
+    return Number(element.getAttribute('aria-valuenow'))
+  })
+  await touch('touchCancel')
+  await expect(slider).toHaveAttribute('aria-valuenow', '0')
+  return strength
 }
 
 /** Cuts the connections to the game, and waits until both phones have come back. */
@@ -46,6 +72,7 @@ test('two people play eight-ball: each shot rolls in both windows, then whoever�
   const [owner, guest] = people
   await expect(gameOf(owner).getByText('轮到你开球')).toBeVisible()
   await expect(gameOf(guest).getByRole('slider')).toBeHidden()
+  expect(await pullBesideThumb(owner)).toBeLessThan(50)
 
   const turns = () => Promise.all(people.map((page) => gameOf(page).getByRole('slider').isVisible()))
   const ballsLieStill = () => expect.poll(async () => (await turns()).filter(Boolean).length).toBe(1)

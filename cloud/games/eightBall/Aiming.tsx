@@ -22,7 +22,8 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
   const [strength, setStrength] = useState(0)
   const [isSent, setSent] = useState(false)
   const finger = useRef<Finger | null>(null)
-  const pull = useRef<{ x: number; y: number } | null>(null)
+  /** The finger that pulls, and where it began. */
+  const pull = useRef<{ id: number; x: number; y: number } | null>(null)
 
   const balls = [white, ...state.balls.slice(1)]
   useLayoutEffect(() => {
@@ -43,7 +44,7 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     return { x: (event.clientX - left) * scale - RAIL, y: (event.clientY - top) * scale - RAIL }
   }
   function touch(event: PointerEvent) {
-    if (finger.current) return // a second finger is ignored
+    if (finger.current?.hasMoved && !event.isPrimary) return // as below: only a thumb that rests gives way
     ;(event.currentTarget as Element).setPointerCapture(event.pointerId)
     const first = spotOf(event)
     const isWhite = state.isFree && distance(first, white) < GRASP
@@ -74,15 +75,21 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
     if (!held.hasMoved && distance(held.first, white) > 1.5) setAngle(angleTo(white, held.first))
   }
 
-  function pullTo(event: PointerEvent) {
-    if (!pull.current) return
-    const pulled = Math.hypot(event.clientX - pull.current.x, event.clientY - pull.current.y)
+  function takeHold({ currentTarget, isPrimary, pointerId: id, clientX: x, clientY: y }: PointerEvent) {
+    // A thumb that only rests there gives way to the next finger. One that pulls already keeps hold while it is there.
+    if (isSent || (strength > 0 && !isPrimary)) return
+    ;(currentTarget as Element).setPointerCapture(id)
+    pull.current = { id, x, y }
+  }
+  function pullTo({ pointerId, clientX, clientY }: PointerEvent) {
+    if (pull.current?.id !== pointerId) return
+    const pulled = Math.hypot(clientX - pull.current.x, clientY - pull.current.y)
     setStrength(Math.max(0, Math.min((pulled - SLACK) / FULL_PULL, 1)))
   }
-  async function letGo() {
-    const isPulled = pull.current && strength > 0
+  async function letGo({ pointerId }: PointerEvent) {
+    if (pull.current?.id !== pointerId) return
     pull.current = null
-    if (!isPulled) return
+    if (strength === 0) return
     setSent(true)
     if (await play({ angle, strength, from })) return
     setSent(false)
@@ -106,13 +113,11 @@ export function Aiming({ state, mySeat, painter, play }: Props) {
         aria-label={tr('力度')}
         aria-valuenow={Math.round(strength * 100)}
         tabIndex={0}
-        onPointerDown={(event) => {
-          event.currentTarget.setPointerCapture(event.pointerId)
-          if (!isSent) pull.current = { x: event.clientX, y: event.clientY }
-        }}
+        onPointerDown={takeHold}
         onPointerMove={pullTo}
         onPointerUp={letGo}
-        onPointerCancel={() => {
+        onPointerCancel={({ pointerId }) => {
+          if (pull.current?.id !== pointerId) return
           pull.current = null
           setStrength(0)
         }}
