@@ -2,7 +2,7 @@ import { spawn, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { chmodSync, mkdirSync, mkdtempSync, readdirSync, rmSync, symlinkSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { join, resolve } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 
 const claim = ['--input-type=module', '-e', 'await import("./tools/claimWorld.mjs"); console.log("claimed")']
@@ -44,6 +44,22 @@ test('a file that is gone when it is looked at is not taken for somebody else’
   onTestFinished(() => rmSync(folder, { recursive: true }))
   symlinkSync(join(folder, 'gone'), join(folder, 'link'), 'junction')
   expect(startIn(folder, ...claim)).toMatchObject({ status: 0, stderr: '' })
+})
+
+test('a build waits for another one in the same folder', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'lumiq-'))
+  const other = '.vite/lock/other.json' // as Vite notes a build
+  onTestFinished(() => [folder, other].forEach((path) => void rmSync(path, { recursive: true, force: true })))
+  mkdirSync('.vite/lock', { recursive: true })
+  const about = { root: process.cwd(), configFile: resolve('vite.config.ts'), mode: 'production' }
+  writeFileSync(other, JSON.stringify({ command: 'build', pid: process.pid, ...about }))
+  const code = `(await import('./tools/setup.mjs')).bundle('--outDir', ${JSON.stringify(folder)}, '--ssr', 'cloud/time.ts')`
+  const building = spawn('node', ['--input-type=module', '-e', code])
+  const end = once(building, 'exit')
+  expect(String(await Promise.race([once(building.stdout, 'data'), end]))).toContain('waiting')
+  rmSync(other)
+  expect(await end).toEqual([0, null])
+  expect(readdirSync(folder)).toEqual(['time.js'])
 })
 
 /** Nothing is closed to root, unless they give up their rights first. */

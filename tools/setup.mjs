@@ -56,17 +56,21 @@ export function run(command, args, options = {}) {
 /** Runs a program of a package, by its file: no shell stumbles over spaces then. */
 export const runPackage = (file, ...words) => run(process.execPath, [join('node_modules', file), ...words])
 
-/** Runs a Vite build with these options. */
+/** Runs a Vite build with these options. It lets one build at a time run in a folder: others try until they may. */
 export function bundle(...words) {
   const vite = join('node_modules', 'vite/bin/vite.js')
-  const { status, stderr } = spawnSync(process.execPath, [vite, 'build', '--logLevel', 'warn', ...words], {
-    stdio: ['ignore', 'ignore', 'pipe'],
-    encoding: 'utf8',
-  })
-  const [, other] = /another Vite build process.*PID (\d+)/.exec(stderr) ?? []
-  if (other) console.error(`Process ${other} is building Lumiq in this folder: wait until it is done, then try again.`)
-  else process.stderr.write(stderr)
-  if (status !== 0) process.exit(status ?? 1)
+  for (let isFirst = true; ; isFirst = false) {
+    const { status, stderr } = spawnSync(process.execPath, [vite, 'build', '--logLevel', 'warn', ...words], {
+      stdio: ['ignore', 'ignore', 'pipe'],
+      encoding: 'utf8',
+    })
+    if (!stderr.includes('another Vite build process')) {
+      process.stderr.write(stderr)
+      if (status !== 0) process.exit(status ?? 1)
+      return
+    }
+    if (isFirst) console.log('Another window builds Lumiq in this folder: waiting for it …')
+  }
 }
 
 /** Where tests and measures build: an app that runs beside them stays as it is. */
