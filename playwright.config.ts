@@ -9,7 +9,7 @@ process.env.TZ = process.env.JOURNEYS_ZONE
 const PATIENCE_MS = 60_000
 
 /** These take longest. Begun last, they would stand alone in the end. */
-const LONG = /(truth|silence|voices|room)\.spec/
+const LONG = /(truth|silence|voices|room|reports|start)\.spec/
 
 export default defineConfig({
   testDir: 'journeys',
