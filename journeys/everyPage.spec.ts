@@ -40,6 +40,14 @@ const own: readonly Stop[] = [
   ['newcomerSayhiSetting', '文字招呼'],
   ['develop'],
   ['storageManager', '添加'],
+  ['systemNoticeList'],
+  ['interactMessage'],
+  ['newcomerList'],
+  ['customerService'],
+  ['followFansList'],
+  ['mineRooms'],
+  ['shop', '我的背包'],
+  ['topupRecord'],
 ]
 
 const others: readonly Stop[] = [
@@ -52,11 +60,7 @@ const others: readonly Stop[] = [
   ['chatDetails?id=10014', '更多功能'],
   ['chatDetails?id=10014', '桌球'],
   ['chatList'],
-  ['systemNoticeList'],
-  ['interactMessage'],
   ['newcomerList'],
-  ['customerService'],
-  ['followFansList'],
   ['guardRank?uid=10001'],
   ['homeHandpick'],
   ['search'],
@@ -65,15 +69,11 @@ const others: readonly Stop[] = [
 
 const shops: readonly Stop[] = [
   ['topup'],
-  ['topupRecord'],
   ['vipBuy'],
   ['vip_buy_sheet'],
   ['app_review_mission_dialog'],
-  ['shop', '我的背包'],
   ['missionCenter'],
-  ['luckTreeRecord'],
   ['emojiKitchen'],
-  ['mineRooms'],
   ['web?url=/levels'],
 ]
 
@@ -117,10 +117,7 @@ test('rooms do', async ({ page }) => {
   // One more draw brings a box.
   cloud.tell('set', '13800000001', 'luck', 119)
   const link = `room?id=${roomCalled('小满的交友房')}`
-  await walk(
-    page,
-    rooms.map(([, ...taps]) => [link, ...taps]),
-  )
+  await walk(page, [...rooms.map(([, ...taps]): Stop => [link, ...taps]), ['luckTreeRecord']])
 })
 
 test('every kind of message does, and the nook of two people', async ({ page }) => {
@@ -218,6 +215,9 @@ const loading = {
     ['vip_buy_sheet'],
     ['shop'],
     ['emojiKitchen'],
+    ['interactMessage'],
+    ['newcomerList'],
+    ['mineRooms'],
   ],
   'those of others': [
     ['personal?id=10014'],
@@ -246,7 +246,7 @@ for (const [which, stops] of Object.entries(loading)) {
     await openHome(page)
     await server.rest()
     const top = page.locator('.layer:not([inert], .is-leaving)').last()
-    const ids = { room: roomCalled('小满的交友房'), momentDetail: momentOf(10014) }
+    const ids = { room: roomCalled('小满的交友房'), momentDetail: momentOf(10005) }
     for (const [link, ...taps] of stops as readonly Stop[]) {
       const whole = link.replace(/(\w+)\?id=$/, (start, name: keyof typeof ids) => start + ids[name])
       const visit = async (answers: 'held' | 'given') => {
