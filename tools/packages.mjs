@@ -1,15 +1,14 @@
 // Installs the packages. It runs before any of them is there, so it uses none.
 import { spawn } from 'node:child_process'
-import { createHash } from 'node:crypto'
-import { existsSync, readdirSync, readFileSync, rmSync, statfsSync, writeFileSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, rmSync, statfsSync } from 'node:fs'
 import { join } from 'node:path'
 import { holdAfterOthers } from './hold.mjs'
 import { endWith } from './setup.mjs'
 import { diskTrouble, installTrouble, isWithoutNetwork } from './troubles.mjs'
 
 const FOLDER = 'node_modules'
-/** Written once all is there: for which lock file and machine, and where the packages lie that this one needs. */
-const STAMP = join(FOLDER, '.lumiq-installed')
+/** npm notes there what it has installed, once all is there. */
+const NOTES = join(FOLDER, '.package-lock.json')
 
 /**
  * Stronger than NODE_ENV and the person's own settings, which may leave out, move or refuse what builds the app. No
@@ -55,34 +54,43 @@ export function neededPackages(packages, { os = process.platform, cpu = process.
 }
 const ownLibc = () => (process.report.getReport().header.glibcVersionRuntime ? 'glibc' : 'musl')
 
-/** What the packages were installed for, if none of them has gone since. */
-function readStamp() {
+const readPackages = (path) => JSON.parse(readFileSync(path, 'utf8')).packages
+
+/** The packages that are here, if none of them has gone since. */
+function readInstalled() {
   try {
-    const { wanted, needed } = JSON.parse(readFileSync(STAMP, 'utf8'))
-    return needed.every((path) => existsSync(path)) ? wanted : null
+    const packages = readPackages(NOTES)
+    return Object.keys(packages).every((path) => existsSync(path)) ? packages : null
   } catch {
-    return null // none, or of an older Lumiq
+    return null
   }
 }
 
-/** Installs the packages that the lock file names, unless they are there already. */
+/** Where a package should lie that the lock file names, and isn't there in this version. */
+function findMissing() {
+  const [wanted, installed] = [readPackages('package-lock.json'), readInstalled()]
+  return neededPackages(wanted).find((path) => installed?.[path]?.version !== wanted[path].version)
+}
+
+/** Whether all that the app names itself is here in some version: without a network one goes on with that. */
+function canGoOn() {
+  const installed = readInstalled()
+  const { dependencies, devDependencies } = readPackages('package-lock.json')['']
+  return Object.keys({ ...dependencies, ...devDependencies }).every((name) => installed?.[`${FOLDER}/${name}`])
+}
+
+/** Installs the packages that the lock file names, unless they are there already, whoever has installed them. */
 export async function installPackages() {
-  // Some packages bring another program for each system, and none for a Node that they don't run on.
-  const [major] = process.versions.node.split('.')
-  const wanted = createHash('sha256')
-    .update(readFileSync('package-lock.json'))
-    .update([process.platform, process.arch, major].join())
-    .digest('hex')
-  if (readStamp() === wanted) return
+  if (!findMissing()) return
   // `npm start` and `npm test` in two windows would remove from each other what they install.
   const release = await holdAfterOthers('.vite', 'installing', 'Another window installs the packages')
-  if (readStamp() !== wanted) await install(wanted)
+  if (findMissing()) await install()
   release()
 }
 
-async function install(wanted) {
+async function install() {
   const isOffline = isWithoutNetwork((await npm('ping', '--fetch-retries=0')).stderr)
-  if (isOffline && readStamp()) {
+  if (isOffline && canGoOn()) {
     // Installing begins with removing them.
     console.log('The packages should be renewed, but there is no network: going on with those that are here.')
     return
@@ -100,8 +108,6 @@ async function install(wanted) {
     endWith(installTrouble('ENOSPC'))
   }
   if (status !== 0) endWith(installTrouble(stderr) ?? `npm could not install the packages.\n${stderr}`)
-  const needed = neededPackages(JSON.parse(readFileSync('package-lock.json', 'utf8')).packages)
-  const missing = needed.find((path) => !existsSync(path))
+  const missing = findMissing()
   if (missing) endWith(`npm has left out ${missing}, or something has removed it meanwhile: try again.`)
-  writeFileSync(STAMP, JSON.stringify({ wanted, needed }))
 }

@@ -25,10 +25,14 @@ function makeProject() {
   return folder
 }
 
+function install(folder: string, env = process.env) {
+  const code = 'await (await import("./tools/packages.mjs")).installPackages()'
+  return spawnSync('node', ['--input-type=module', '-e', code], { cwd: folder, env, encoding: 'utf8' })
+}
+
 test('what builds the app is installed whatever the environment says, and again where it is missing', () => {
   const folder = makeProject()
   const builder = join(folder, 'node_modules/builder')
-  const code = 'await (await import("./tools/packages.mjs")).installPackages()'
   const env = {
     ...process.env,
     NODE_ENV: 'production',
@@ -36,14 +40,19 @@ test('what builds the app is installed whatever the environment says, and again 
     npm_config_engine_strict: 'true',
     npm_config_cache: join(folder, 'package.json'), // where npm can write nothing
   }
-  const install = () => spawnSync('node', ['--input-type=module', '-e', code], { cwd: folder, env, encoding: 'utf8' })
 
-  expect(install()).toMatchObject({ status: 0, stdout: 'Installing packages …\n', stderr: '' })
+  expect(install(folder, env)).toMatchObject({ status: 0, stdout: 'Installing packages …\n', stderr: '' })
   expect(existsSync(builder)).toBe(true)
-  expect(install()).toMatchObject({ status: 0, stdout: '' })
+  expect(install(folder, env)).toMatchObject({ status: 0, stdout: '' })
   rmSync(builder, { recursive: true }) // as `npm install --omit=dev` does
-  expect(install()).toMatchObject({ status: 0, stdout: 'Installing packages …\n' })
+  expect(install(folder, env)).toMatchObject({ status: 0, stdout: 'Installing packages …\n' })
   expect(existsSync(builder)).toBe(true)
+})
+
+test('what somebody has installed with npm itself is not installed again', () => {
+  const folder = makeProject()
+  spawnSync('npm', ['ci', '--ignore-scripts'], { cwd: folder, shell: process.platform === 'win32' })
+  expect(install(folder)).toMatchObject({ status: 0, stdout: '', stderr: '' })
 })
 
 test('a package is needed unless it is for another machine', () => {
