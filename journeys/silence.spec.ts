@@ -165,6 +165,7 @@ test('photos that a short silence has stopped on their way go out by themselves 
       .toBuffer(),
   )
   await choosePictures(page, front(page).getByRole('button', { name: '添加' }), ...(await Promise.all(drawn)))
+  await page.waitForLoadState('networkidle') // lost code that was to come ahead would keep connections to this host
   const asksStore = page.waitForRequest((request) => request.method() === 'HEAD' && request.url().includes('/files/'))
   await front(page).getByRole('button', { name: '发布', exact: true }).click()
   await asksStore
