@@ -5,6 +5,10 @@ import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { neededPackages } from './packages.mjs'
 
+/** What npm keeps lies in the project as well: whoever runs the tests may have no home. */
+const npm = (folder: string, ...words: string[]) =>
+  spawnSync('npm', [...words, '--cache=.npm'], { cwd: folder, shell: process.platform === 'win32' })
+
 /**
  * A project of its own with the tools of this one. What builds it lies beside it, so no network is needed. It asks for
  * another Node, and its script fails.
@@ -19,7 +23,7 @@ function makeProject() {
   write('package.json', app)
   const builder = { version: '1.0.0', engines: { node: '>=99' } }
   write('builder/package.json', { name: 'builder', ...builder, scripts: { install: 'exit 1' } })
-  spawnSync('npm', ['pack', './builder'], { cwd: folder, shell: process.platform === 'win32' })
+  npm(folder, 'pack', './builder')
   const packed = { ...builder, resolved: 'file:builder-1.0.0.tgz', dev: true, hasInstallScript: true }
   write('package-lock.json', { lockfileVersion: 3, packages: { '': app, 'node_modules/builder': packed } })
   return folder
@@ -51,7 +55,7 @@ test('what builds the app is installed whatever the environment says, and again 
 
 test('what somebody has installed with npm itself is not installed again', () => {
   const folder = makeProject()
-  spawnSync('npm', ['ci', '--ignore-scripts'], { cwd: folder, shell: process.platform === 'win32' })
+  npm(folder, 'ci', '--ignore-scripts')
   expect(install(folder)).toMatchObject({ status: 0, stdout: '', stderr: '' })
 })
 
