@@ -14,34 +14,50 @@ const AFTER_CUT_MS = 60_000
  * meanwhile. After a cut, another request brings each of them. Nothing is ended that may still come.
  */
 export function replaceLostPictures() {
-  let replacing = new AbortController()
-  const replaceMissing = () => {
-    replacing.abort()
-    replacing = new AbortController()
-    const { signal } = replacing
-    const lost = [...preloadedPictures(), ...findMissingPictures()]
-    const replaceNext = async () => {
-      for (let picture = lost.shift(); picture; picture = lost.shift())
-        if (!(await replacePicture(picture, signal)) && picture.isConnected) lost.push(picture)
-    }
-    for (let at = 0; at < AT_ONCE; at++) void replaceNext()
-  }
-  const stopWatching = onChange(cutAt, replaceMissing)
+  let replacing = new Replacing()
+  const stopWatching = onChange(cutAt, () => {
+    replacing.end()
+    replacing = new Replacing()
+    replacing.add([...preloadedPictures(), ...findMissingPictures()])
+  })
   let before: readonly HTMLImageElement[] = []
   let older = before
   const timer = setInterval(() => {
     const missing = findMissingPictures()
     // Once for each: a lazy one may not even have begun.
-    if (missing.some((picture) => before.includes(picture) && !older.includes(picture))) {
-      doubt()
-      if (performance.now() < cutAt.peek() + AFTER_CUT_MS) replaceMissing()
-    }
+    const late = missing.filter((picture) => before.includes(picture) && !older.includes(picture))
+    if (late.length > 0) doubt()
+    if (performance.now() < cutAt.peek() + AFTER_CUT_MS) replacing.add(late)
     older = before
     before = missing
   }, LATE_MS)
   return () => {
     clearInterval(timer)
     stopWatching()
+  }
+}
+
+/** Loads lost pictures again, a few at a time. */
+class Replacing {
+  private readonly ending = new AbortController()
+  private lost: HTMLImageElement[] = []
+  private running = 0
+
+  add(pictures: readonly HTMLImageElement[]) {
+    this.lost.push(...pictures)
+    while (this.running < AT_ONCE && this.lost.length > 0) void this.replaceAll()
+  }
+
+  private async replaceAll() {
+    this.running++
+    for (let picture = this.lost.shift(); picture; picture = this.lost.shift())
+      if (!(await replacePicture(picture, this.ending.signal)) && picture.isConnected) this.lost.push(picture)
+    this.running--
+  }
+
+  end() {
+    this.lost = []
+    this.ending.abort()
   }
 }
 
