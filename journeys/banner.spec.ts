@@ -1,5 +1,5 @@
 import { cloud, expect, test } from './journey'
-import { front, linkTo, placeOf, roomCalled, signIn, tapBanner } from './people'
+import { front, linkTo, placeOf, roomCalled, seat, signIn, tapBanner } from './people'
 
 test('a broadcast flies over the page and leads where it says', async ({ page }) => {
   const { phone } = await signIn(page)
@@ -11,6 +11,7 @@ test('a broadcast flies over the page and leads where it says', async ({ page })
 test('it flies below the small window of a room', async ({ page }) => {
   const { phone } = await signIn(page, { stored: { room_float_position: '14,60' } })
   await page.goto(linkTo(`room?id=${roomCalled('深夜电台')}`))
+  await seat(page, 1).waitFor()
   await front(page, '/room').getByRole('button', { name: '返回' }).click()
   const small = page.locator('.float-window')
   await placeOf(small)
