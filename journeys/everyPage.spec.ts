@@ -333,12 +333,6 @@ async function standBefore(page: Page) {
   if (!process.env.LOOK) await page.setViewportSize({ width, height: 812 })
   let answers: 'given' | 'held' | 'refused' = 'given'
   let release = () => {}
-  const open = new Set<unknown>()
-  page.on('request', (request) => {
-    if (request.url().includes('/api/')) open.add(request)
-  })
-  for (const end of ['requestfinished', 'requestfailed'] as const)
-    page.on(end as 'requestfinished', (request) => void open.delete(request))
   let held = Promise.resolve()
   await page.route(/\/api\//, async (route) => {
     await held
@@ -351,11 +345,21 @@ async function standBefore(page: Page) {
       release()
       if (next === 'held') held = new Promise((go) => (release = go))
     },
-    /** Settles once everything has its answer, and shows it. */
-    async rest() {
-      await expect.poll(() => open.size).toBe(0)
-      await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
-    },
+    rest: watchAnswers(page),
+  }
+}
+
+/** Gives a function that settles once everything has its answer, and shows it. */
+function watchAnswers(page: Page) {
+  const open = new Set<unknown>()
+  page.on('request', (request) => {
+    if (request.url().includes('/api/')) open.add(request)
+  })
+  for (const end of ['requestfinished', 'requestfailed'] as const)
+    page.on(end as 'requestfinished', (request) => void open.delete(request))
+  return async () => {
+    await expect.poll(() => open.size).toBe(0)
+    await expect(page.locator(ON_ITS_WAY)).toHaveCount(0)
   }
 }
 
@@ -418,6 +422,7 @@ const QUESTIONS =
   /\/(relation\/list|luckytree\/fertilizer\/record|user\/status\/sync|balloon\/push|room\/recommend\/agent\/sayhi)$/
 
 async function walk(page: Page, stops: readonly Stop[]) {
+  const rest = watchAnswers(page)
   const seen = new Set<string>()
   const changes: string[] = []
   const noteChange = (request: Request) => {
@@ -432,6 +437,7 @@ async function walk(page: Page, stops: readonly Stop[]) {
     expect.soft(changes.splice(0), `${link} changes something: it needs an \`ask\` in linkTargets.ts`).toEqual([])
     seen.add(link)
     for (const text of taps) {
+      await rest() // some buttons only say so while their page loads
       await tap(page, text)
       await look(page, `${link} ${text}`)
     }
