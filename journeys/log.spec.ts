@@ -26,8 +26,22 @@ test('a crash is reported, however long the story, and after the next start wher
     })
   })
   await failed
+  await expect.poll(() => page.evaluate(isCrashKept)).toBe(true) // a busy machine writes later than it sends
   await page.unrouteAll()
   const report = page.waitForResponse('**/outside/crashes')
   await page.reload()
   expect((await report).ok()).toBe(true)
 })
+
+/** Runs in the page: whether a report lies on the device. */
+async function isCrashKept() {
+  const answer = async <T>(request: IDBRequest<T>) => {
+    await new Promise((done) => request.addEventListener('success', done))
+    return request.result
+  }
+  const { name } = (await indexedDB.databases()).find(({ name }) => name!.startsWith('files'))!
+  const database = await answer(indexedDB.open(name!))
+  const paths = await answer(database.transaction('files').objectStore('files').getAllKeys())
+  database.close()
+  return paths.some((path) => String(path).includes('/crashes/'))
+}
