@@ -94,6 +94,7 @@ test('people show each other photos and tell each other something, unless the fi
   const talk = async () => {
     await hold(mei.page, hers.getByRole('button', { name: '按住说话' }))
     await expect(hers.getByText(/^[1-9]″$/)).toBeVisible()
+    await hers.getByRole('button', { name: '松开发送' }).tap() // by another finger, which ends nothing
   }
   await talk()
   await mei.page.mouse.move(200, 300)

@@ -6,6 +6,8 @@ import type { VoiceInput } from './VoiceInput'
 export function HoldToTalkButton({ voice }: { voice: VoiceInput }) {
   const isReady = voice.state.value === 'ready'
   const isByKey = useRef(false)
+  /** The finger that holds it. What another one does here must not end the recording. */
+  const finger = useRef(0)
   const hearKey = (event: KeyboardEvent) => {
     if (event.key !== ' ') return
     event.preventDefault()
@@ -20,15 +22,18 @@ export function HoldToTalkButton({ voice }: { voice: VoiceInput }) {
       type="button"
       class="h-40 min-w-0 flex-1 touch-none text-14 font-medium"
       onPointerDown={(event) => {
+        if (voice.state.peek() !== 'ready') return
+        finger.current = event.pointerId
         event.currentTarget.setPointerCapture(event.pointerId)
         void voice.press()
       }}
-      onPointerMove={({ currentTarget, clientX: x, clientY: y }) => {
+      onPointerMove={({ currentTarget, pointerId, clientX: x, clientY: y }) => {
+        if (pointerId !== finger.current) return
         const { left, right, top, bottom } = currentTarget.getBoundingClientRect()
         voice.move(x >= left && x <= right && y >= top && y <= bottom)
       }}
-      onPointerUp={voice.release}
-      onPointerCancel={voice.discard}
+      onPointerUp={({ pointerId }) => pointerId === finger.current && voice.release()}
+      onPointerCancel={({ pointerId }) => pointerId === finger.current && voice.discard()}
       onContextMenu={(event) => event.preventDefault()}
       onKeyDown={hearKey}
       onKeyUp={hearKey}
