@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { LocalStore, setStorage } from '../core/LocalStore'
 import { provideUserStore } from '../core/UserStore'
+import { isAppSeen } from '../core/upToDate'
 import { ImMessageHub } from '../im/ImMessageHub'
 import { ElementType, ImMessage } from '../models/im'
 import { writeJson } from '../models/json'
@@ -85,6 +86,16 @@ test('what was told to one login does not fly over the next, which hears its own
   broadcast({ link: 'to the second' })
   vi.advanceTimersByTime(6000)
   expect(flying()).toBe('to the second')
+})
+
+test('what came while nobody looked does not fly later; what waited before does', () => {
+  broadcast({ link: 'seen' })
+  broadcast({ link: 'waiting' })
+  onTestFinished(() => void (isAppSeen.value = true))
+  isAppSeen.value = false
+  broadcast({ link: 'in the night' })
+  isAppSeen.value = true
+  expect(watch(3)).toEqual(['seen', 'waiting', null])
 })
 
 test('nothing flies over the lock that keeps a child out, and what waited is not told later', () => {

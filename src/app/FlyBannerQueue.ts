@@ -3,6 +3,7 @@ import { Controller } from '../core/Controller'
 import { logDebug, logError } from '../core/log'
 import { reactive } from '../core/reactive'
 import { find } from '../core/services'
+import { isAppSeen } from '../core/upToDate'
 import { FLY_BANNER_MS, FlyBannerModel } from '../models/flyBanner'
 
 /** Banners with news for everybody that fly over all pages, one at a time. Those that wait are ordered by priority. */
@@ -35,7 +36,8 @@ export class FlyBannerQueue extends Controller {
   private onBanner(data: unknown) {
     try {
       const banner = FlyBannerModel.fromJson(data)
-      this.add(banner)
+      // Whoever comes back would see all news of the last hour, one after the other.
+      if (isAppSeen.peek()) this.add(banner)
       logDebug(`🚀 ${CMD}消息解析成功: ${banner}`, 'IM')
     } catch (error) {
       logError(`❌ ${CMD}消息解析失败: ${error}`, 'home')
