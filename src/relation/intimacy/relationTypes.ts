@@ -11,6 +11,6 @@ export const withRelation = (sentence: string, name: string) =>
   sentence.replace('%', () => name.replace(/^\p{Lu}(?=\p{Ll})/u, (letter) => letter.toLowerCase()))
 
 /** The name in the person's language. `fallback` is the name that came with a message, for an unknown relation. */
-export const translatedRelationName = (typeId: number, fallback = '') => findRelationType(typeId)?.name ?? fallback
+export const translatedRelationName = (typeId: number, fallback: string) => findRelationType(typeId)?.name ?? fallback
 
 export const findRing = (id: number) => find('DressUp').findIntimateRelationProp(id)

@@ -8,7 +8,7 @@ import { writeJson } from '../../models/json'
 import { LetterStatus, RelationLetter } from '../../models/relationLetters'
 import { IntimacyConfigService } from '../intimacy/IntimacyConfigService'
 import { invitationContent } from './letterContent'
-import { showRelationApplyHandleDialog } from './openLetters'
+import { showRelationApplyHandleDialog, showRelationReleaseLetterDialog } from './openLetters'
 import letterView from './RelationLetterView'
 
 function tellLetter(record_id: number, status: number) {
@@ -77,4 +77,14 @@ test('only who has asked reads that the ring may come back', async () => {
     expect(letter.opening.value.note).toEqual(note)
     dialog.close()
   }
+})
+
+test('a letter that ends a relation names it, also before the names of all have loaded', async () => {
+  await (await startTestCloud()).signIn()
+  provide('IntimacyConfigService', new IntimacyConfigService())
+  void showRelationReleaseLetterDialog(null, RelationLetter.of({ relationTypeId: 2, relationName: '姐妹' }))
+  const dialog = layers.peek().at(-1)!
+  const letter = (await dialog.slot.ready) as ReturnType<typeof letterView.open>
+  expect(letter.opening.value.content.sentence).toBe('TA想要解除姐妹关系')
+  dialog.close()
 })

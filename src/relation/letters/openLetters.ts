@@ -121,11 +121,11 @@ export const showRelationReleaseLetterDialog = (user: UserInfoModel | null, lett
   openLetter('relation_release_letter_dialog', release(user, letter))
 
 function release(user: UserInfoModel | null, letter: RelationLetter): LetterOpening {
-  const { recordId, relationName } = letter
+  const { recordId, relationName, relationTypeId } = letter
   const track = (content: string) =>
     trackEvent('dissolve_relation_text_send', { click_content: content, relation_content: relationName })
   return {
-    content: releaseContent(letter, isMe(letter.senderUid), translatedRelationName(letter.relationTypeId)),
+    content: releaseContent(letter, isMe(letter.senderUid), translatedRelationName(relationTypeId, relationName)),
     user,
     recordId: letter.status === LetterStatus.waiting ? recordId : undefined,
     changed: (now) => (isAnsweredByMe(now) ? null : release(user, now)),
