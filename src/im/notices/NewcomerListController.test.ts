@@ -3,6 +3,7 @@ import { addPerson } from '../../../cloud/people/people'
 import { livedInId } from '../../../cloud/people/seededPeople'
 import { startTestCloud } from '../../../testing/startTestCloud'
 import { type Layer, layers } from '../../core/layers'
+import { OneShot } from '../../core/OneShot'
 import { find } from '../../core/services'
 import { postHelloText } from '../../home/voice/voiceApi'
 import type { ImMessage } from '../../models/im'
@@ -139,4 +140,29 @@ test('whom one has greeted, the next account of this device may still greet', as
   await first.greetNewcomer(newcomer)
   expect(first.isGreeted(newcomer)).toBe(true)
   expect((await openList({})).isGreeted(newcomer)).toBe(false)
+})
+
+test('a greeting that fails after one has left the list and come back leaves those from then alone', async () => {
+  const { world, user, signIn } = await startTestCloud()
+  const me = await signIn({ id: livedInId })
+  user.session!.keep(find('ImManager').login(me.id, user.accessToken!))
+  const openList = () => {
+    const page = new NewcomerListController({ arguments: undefined, parameters: {} } as unknown as Layer)
+    onTestFinished(() => page.dispose())
+    return page
+  }
+  const [one, other] = [1, 2].map(() =>
+    UserInfoModel.of({ userId: world.step(() => addPerson(world, { isRegistered: true })).id }),
+  )
+  const answer = new OneShot<ApiResponse<ImMessage>>()
+  vi.spyOn(find('ImConversationService'), 'sendMessage').mockReturnValueOnce(answer.done)
+  const first = openList()
+  await expect.poll(() => first.hiSettings.value?.audioMsg).toContain('/voices/')
+  const greeted = first.greetNewcomer(one!)
+  first.dispose()
+  await openList().greetNewcomer(other!)
+  answer.complete(new ApiResponse({ status: 'timeout' }))
+  await greeted
+  const last = openList()
+  expect([one, other].map((person) => last.isGreeted(person!))).toEqual([false, true])
 })

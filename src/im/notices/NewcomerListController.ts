@@ -30,9 +30,7 @@ const hasVoice = (hi: NewcomerHiModel | null) => Boolean(hi?.audioMsg) && hi!.au
 export class NewcomerListController extends MessagePageController {
   /** Kept for the account that greets: it may be told that a greeting has failed once it has signed out. */
   private readonly ofGreeter = { ...SHARED, ...ofAccount() }
-  readonly greetedUserIds = reactive<readonly unknown[]>(
-    LocalStore.get(GREETED, this.ofGreeter) ?? LocalStore.get(GREETED, SHARED) ?? [],
-  )
+  private readonly greetedUserIds = reactive(this.keptUserIds)
   private readonly asked = new Set<number>()
 
   constructor(page: Layer) {
@@ -64,16 +62,14 @@ export class NewcomerListController extends MessagePageController {
     if (!hi) return showToast(tr('网络连接失败，请检查网络设置'))
     if (!hasGreeting()) return showToast(tr('请设置打招呼语'))
     const isGreeted = () => this.greetedUserIds.peek().includes(String(userId))
-    const noteGreeted = () => {
-      if (!isGreeted()) this.storeGreeted([...this.greetedUserIds.peek(), String(userId)])
-    }
+    const noteGreeted = () => this.storeGreeted(userId, true)
     if (isGreeted()) return // a second tap
     noteGreeted()
     const greeting = () =>
       hasVoice(hi) ? this.writeHelloAudio(userId, hi) : writeMessage(userId, { data: hi.textMsg })
     const answer = await sendWritten(`greet ${userId}`, greeting, this.sendChecked, noteGreeted)
     // If it was not sent, the button to greet comes back.
-    if (!answer?.isSuccess) this.storeGreeted(this.greetedUserIds.peek().filter((id) => id !== String(userId)))
+    if (!answer?.isSuccess) this.storeGreeted(userId, false)
   }
 
   private async writeHelloAudio(userId: number, { audioMsg, audioMsgDuration: duration }: NewcomerHiModel) {
@@ -83,7 +79,14 @@ export class NewcomerListController extends MessagePageController {
     return null
   }
 
-  private storeGreeted(userIds: readonly unknown[]) {
+  private get keptUserIds(): readonly unknown[] {
+    return LocalStore.get(GREETED, this.ofGreeter) ?? LocalStore.get(GREETED, SHARED) ?? []
+  }
+
+  /** Its answer may come after the page has closed, and others were greeted from the next one. */
+  private storeGreeted(userId: number, isGreeted: boolean) {
+    const others = this.keptUserIds.filter((id) => id !== String(userId))
+    const userIds = isGreeted ? [...others, String(userId)] : others
     this.greetedUserIds.value = userIds
     LocalStore.put(GREETED, userIds, this.ofGreeter)
   }
