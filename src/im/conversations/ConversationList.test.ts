@@ -69,8 +69,8 @@ test('what came behind the first page moves up once, and the next page does not 
   await expect.poll(() => peersOf(list).length).toBe(50)
   hear(people[0]!, '在吗')
   await expect.poll(() => peersOf(list)[0]).toBe(people[0])
-  await expect.poll(() => list.end.value.at).toBe('more') // what the device had stored is renewed
-  await list.loadMore()
+  // What the device had stored is still renewed: that drops a page which is loading, and its view asks again.
+  await expect.poll(() => list.loadMore().then(() => list.end.value.at)).toBe('over')
   expect(new Set(peersOf(list)).size).toBe(60)
   expect(peersOf(list)).toHaveLength(60)
 })
