@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
+import { effect } from '../core/reactive'
 import { ApiResponse } from './ApiResponse'
 import { AppRequest } from './AppRequest'
 import { LookupTable } from './LookupTable'
@@ -22,4 +23,18 @@ test('who signs in while the last login still waits for it gets it', async () =>
   const now = table.load()
   release()
   expect([await before, (await now) !== null]).toEqual([null, true])
+})
+
+test('a view that was drawn without a network gets the table once there is one', async () => {
+  const { lose } = await startTestCloud()
+  const table = new LookupTable(() => AppRequest.get('/api/v1/config/levels'))
+  const restore = lose()
+  let shown: unknown = null
+  const stop = effect(() => {
+    shown = table.value
+  })
+  onTestFinished(stop)
+  for (let draw = 0; draw < 8; draw++) expect(await table.load()).toBeNull()
+  restore()
+  await expect.poll(() => shown).not.toBeNull()
 })
