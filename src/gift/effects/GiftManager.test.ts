@@ -52,3 +52,12 @@ test('an unknown effect is asked for again after a minute, not before', async ()
   vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 60_000)
   expect([await manager.getEffect(99), lists()]).toEqual([null, 2])
 })
+
+test('who has tapped gifts without a network sees them play once there is one', async () => {
+  const { lose } = await startTestCloud()
+  const manager = new GiftManager()
+  const restore = lose()
+  for (const _ of 'abcd') expect(await manager.getEffect(rose!.id)).toBeNull()
+  restore()
+  await expect.poll(() => manager.getEffect(rose!.id)).not.toBeNull()
+})

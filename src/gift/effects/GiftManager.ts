@@ -2,6 +2,7 @@ import { logDebug, logError, logWarning } from '../../core/log'
 import { findOrNull, provide } from '../../core/services'
 import type { EffectInfoModel } from '../../models/gift'
 import { shareAnswer } from '../../net/shareAnswer'
+import { Tries } from '../../net/Tries'
 import { directories } from '../../platform/files'
 import { fetchEffectResourceConfig } from '../giftApi'
 import { DownloadManager, type DownloadTask } from './DownloadManager'
@@ -9,20 +10,21 @@ import { DownloadManager, type DownloadTask } from './DownloadManager'
 const TAG = 'GiftManager'
 const DIRECTORY = `${directories.documents}/giftEffect`
 const RELOAD_MS = 60_000
-/** An empty list is asked for this often; then there are no effects until the next start. */
+/** An empty list is asked for this often; then there are no effects until the next start, or until the network is back. */
 const MOST_EMPTY_RELOADS = 3
 
 /** The animations of all gifts: their list, and their video files on this device. */
 export class GiftManager {
   private effects = new Map<number, EffectInfoModel>()
   private downloads = new DownloadManager()
-  private emptyReloadCount = 0
+  private readonly emptyReloads = new Tries(MOST_EMPTY_RELOADS)
   private lastFetchTime: number | null = null
 
   /** What is known of an effect; null when there is none by this id. */
   async getEffect(id: number): Promise<EffectInfoModel | null> {
     while (this.effects.size === 0) {
-      if (++this.emptyReloadCount > MOST_EMPTY_RELOADS) return null
+      if (!this.emptyReloads.areLeft) return null
+      this.emptyReloads.use()
       await this.reload()
     }
     const known = this.effects.get(id)
