@@ -2,8 +2,10 @@ import { beforeEach, expect, type MockInstance, onTestFinished, test, vi } from 
 import { addPerson } from '../../../cloud/people/people'
 import { enter, leave } from '../../../cloud/rooms/liveRoom'
 import { openTestRoom } from '../../../testing/openTestRoom'
+import { speedUpTime } from '../../../testing/speedUpTime'
 import { layers } from '../../core/layers'
 import { OneShot } from '../../core/OneShot'
+import { cutAt } from '../../core/reachability'
 import { find } from '../../core/services'
 import { isAppSeen } from '../../core/upToDate'
 import { RoomRole } from '../../models/room'
@@ -76,6 +78,21 @@ test('a game that nobody wants any more ends at once; one that does not load can
   room.games.reload()
   await expect.poll(() => games.log.at(-1)).toBe(`open ${FIVE}`)
   expect(room.games.status.value).toBe('loading')
+})
+
+test('a game that was on its way in a cut is asked for again; one that is there goes on', async () => {
+  const { entered, games } = await openTestRoom({ role: RoomRole.owner })
+  const room = await entered()
+  speedUpTime()
+  await room.games.switchRoomGame(FIVE)
+  await expect.poll(() => games.log).toEqual([`open ${FIVE}`])
+  cutAt.value = performance.now()
+  const again = [`close ${FIVE}`, `open ${FIVE}`]
+  await expect.poll(() => games.log.slice(0, 5)).toEqual([`open ${FIVE}`, ...again, ...again])
+  games.events!.onEvent('onGameStarted', {})
+  const { length } = games.log
+  cutAt.value = performance.now()
+  expect(games.log).toHaveLength(length)
 })
 
 test('who waits elsewhere for a guest hears of everybody who enters, and is asked until they have answered', async () => {

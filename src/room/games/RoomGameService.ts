@@ -3,6 +3,7 @@ import { ScreenMetrics } from '../../core/device'
 import { LocalStore } from '../../core/LocalStore'
 import { logDebug } from '../../core/log'
 import { onChange } from '../../core/onChange'
+import { cutAt, expectAnswer } from '../../core/reachability'
 import { computed, effect, reactive, untracked } from '../../core/reactive'
 import { find, findOrNull } from '../../core/services'
 import { baseUrlFor } from '../../core/settings'
@@ -19,6 +20,7 @@ import { fetchGameCode } from './gamesApi'
 const TAG = 'sud'
 /** Opened for a room in game mode that names no game. */
 const ANY_GAME = 1468180338417074177n
+const LONGEST_TRY_MS = 30_000
 /** Heights that a game leaves free: above it for the top bar and the seats, below it for comments and buttons. */
 const [ABOVE, BELOW] = [112, 158]
 
@@ -33,6 +35,8 @@ export class RoomGameService extends Controller {
   private gameToJoin: bigint | null = null
   /** Its page that has asked the table. One that closes meanwhile gets no answer, and the next one asks again. */
   private joining: OpenGame | null = null
+  private loadingSince = Number.POSITIVE_INFINITY
+  private stopExpecting = () => {}
 
   private readonly wanted = computed(() =>
     find('RoomManager').isMinimized.value ? null : this.room.state.playedGame.value,
@@ -51,6 +55,22 @@ export class RoomGameService extends Controller {
         untracked(() => (gameId === null ? this.close() : void this.load(gameId)))
       }),
     )
+    // A page that was on its way in a cut never comes: the browser waits for it for minutes.
+    this.own(
+      onChange(cutAt, (time) => this.status.peek() === 'loading' && this.loadingSince <= time && this.loadAfterCut()),
+    )
+  }
+
+  /**
+   * The browser may ask again over connections that died unused in the cut. Each try has longer: the line may only be slow.
+   */
+  private loadAfterCut(ms = 3000) {
+    this.reload()
+    const { loadingSince } = this
+    this.later(ms, () => {
+      const isSilent = this.status.peek() === 'loading' && this.loadingSince === loadingSince
+      if (isSilent && ms < LONGEST_TRY_MS) this.loadAfterCut(2 * ms)
+    })
   }
 
   /** True if the room plays this game now. Everybody inside, the person too, switches with the room's message. */
@@ -114,6 +134,8 @@ export class RoomGameService extends Controller {
     const isWanted = this.latest('game')
     logDebug(`loadGame gameId: ${gameId}`, TAG)
     this.status.value = 'loading'
+    this.loadingSince = performance.now()
+    this.stopExpecting = expectAnswer()
     const { userId } = find('UserStore')
     const code = fetchGameCode(userId).then(({ data }) => data?.code ?? '')
     this.game.value = this.platform.open(
@@ -134,6 +156,7 @@ export class RoomGameService extends Controller {
 
   private close() {
     this.latest('game')
+    this.stopExpecting()
     this.game.peek()?.close()
     this.game.value = null
     this.isPlaying.value = false
@@ -151,6 +174,7 @@ export class RoomGameService extends Controller {
     if (method === 'onExpireCode') return this.reload()
     if (method !== 'onGameStarted') return
     this.status.value = 'shown'
+    this.stopExpecting()
     void this.joinLoadedGame()
   }
 
