@@ -17,13 +17,22 @@ export class AudioPlayerManager {
 
   /** Plays a file or a web address. False: it could not be loaded or started, or another clip took its place. */
   async play(source: string, { loop = false, speed = 1, volume = 100, autoPlay = true }: PlayOptions = {}) {
-    const loading = this.load(source)
+    let isAwaited = true
+    let timer: ReturnType<typeof setTimeout> | undefined
+    // On a slow line a long clip takes its time.
+    const noteSign = () => {
+      clearTimeout(timer)
+      if (isAwaited) timer = setTimeout(giveUp, PATIENCE_MS)
+    }
+    const loading = this.load(source, noteSign)
     const { clip: begun } = this
-    const giveUp = setTimeout(() => begun === this.clip && this.end('error', 'networkError'), PATIENCE_MS)
+    const giveUp = () => begun === this.clip && this.end('error', 'networkError')
+    noteSign()
     const clip = await loading
     clip?.set({ loop, speed: clamp(speed, 0.3, 4), volume: Math.trunc(clamp(volume, 0, 100)) })
     const isPlayed = clip !== null && (!autoPlay || (await this.resume()))
-    clearTimeout(giveUp)
+    isAwaited = false
+    clearTimeout(timer)
     return isPlayed
   }
 
@@ -59,14 +68,14 @@ export class AudioPlayerManager {
     onNetwork?.('BufferEnded')
   }
 
-  private async load(source: string): Promise<Clip | null> {
+  private async load(source: string, noteSign: () => void): Promise<Clip | null> {
     this.release()
     const clip = this.openClip((event) => clip === this.clip && this.onClipEvent(event))
     this.clip = clip
     this.setState('loading')
     const content = source.startsWith('/') ? (await this.files.read(source))?.content : source
     if (clip !== this.clip) return null
-    const isLoaded = content !== undefined && (await clip.load(content))
+    const isLoaded = content !== undefined && (await clip.load(content, noteSign))
     if (clip !== this.clip) return null
     if (isLoaded) return clip
     this.end('error', 'loadFailed')
@@ -127,5 +136,5 @@ export interface PlayOptions {
   autoPlay?: boolean
 }
 
-/** How long a clip may take until it sounds: a server that never answers fails as one that refuses. */
+/** How long nothing of a clip may come until it sounds: a server that never answers fails as one that refuses. */
 const PATIENCE_MS = 15_000

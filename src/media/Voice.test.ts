@@ -11,8 +11,12 @@ class FakeClip implements Clip {
   values: Record<string, unknown> = {}
   constructor(readonly tell: (event: ClipEvent) => void) {}
 
-  load = async (content: Blob | string) => {
+  load = async (content: Blob | string, noteSign: () => void) => {
     if (content === 'http://silent') await new Promise(() => {})
+    for (let piece = 0; content === 'http://slow' && piece < 4; piece++) {
+      await new Promise((come) => setTimeout(come, 10_000))
+      noteSign()
+    }
     return content !== 'http://broken'
   }
   async start() {
@@ -110,7 +114,7 @@ test('what cannot be played says why, and leaves the button free', async () => {
   expect(heard).toEqual(['error: networkError', 'idle'])
 })
 
-test('a clip whose server never answers fails after a while, and the next tap stops it before', async () => {
+test('a clip whose server never answers fails after a while, and the next tap stops it before; a slow one comes', async () => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
   const { voice, heard } = openPage()
@@ -120,6 +124,9 @@ test('a clip whose server never answers fails after a while, and the next tap st
   void voice.toggle('http://silent')
   await vi.advanceTimersByTimeAsync(15_000)
   expect(heard.slice(-3)).toEqual(['loading', 'error: networkError', 'idle'])
+  void voice.toggle('http://slow')
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(heard.slice(-2)).toEqual(['loading', 'playing'])
 })
 
 test('the end of a clip may begin the next one', async () => {

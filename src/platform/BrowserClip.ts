@@ -9,7 +9,8 @@ export class BrowserClip implements Clip {
 
   constructor(private tell: (event: ClipEvent) => void) {}
 
-  async load(content: Blob | string) {
+  async load(content: Blob | string, noteSign: () => void) {
+    this.element.addEventListener('progress', noteSign, { signal: this.life.signal })
     this.element.src = typeof content === 'string' ? content : URL.createObjectURL(content)
     if (!(await this.comes('loadedmetadata'))) return false
     if (this.element.duration === Number.POSITIVE_INFINITY) await this.findLength()
@@ -105,8 +106,8 @@ export type ClipEvent =
 
 /** A sound that plays, from a file or from the web. */
 export interface Clip {
-  /** Takes a file's content or a web address. False: it cannot be played. */
-  load(content: Blob | string): Promise<boolean>
+  /** Takes a file's content or a web address. False: it cannot be played. Calls `noteSign` whenever more of it has come. */
+  load(content: Blob | string, noteSign: () => void): Promise<boolean>
   /** Starts, or goes on after a pause. False: the browser refuses. */
   start(): Promise<boolean>
   pause(): void
