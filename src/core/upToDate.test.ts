@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { reportNoAnswer, setServerProbe } from './reachability'
+import { askAgain, reportNoAnswer, setServerProbe } from './reachability'
 import { reactive } from './reactive'
 import { openSeenWhile, tellChanged, upToDate } from './upToDate'
 
@@ -44,6 +44,18 @@ test('an answer that was asked for before somebody left and came back is shown, 
   await vi.advanceTimersByTimeAsync(4001)
   expect(await first).not.toBeNull()
   await vi.advanceTimersByTimeAsync(10_000)
+  expect(load).toHaveBeenCalledTimes(2)
+  ask.dispose()
+})
+
+test('what may have changed while it was being asked for is asked once more', async () => {
+  const { ask, load } = open()
+  load.mockImplementationOnce(() => new Promise((answer) => setTimeout(answer, 5000)))
+  void ask()
+  askAgain()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(load).toHaveBeenCalledTimes(1)
+  await vi.advanceTimersByTimeAsync(60_000)
   expect(load).toHaveBeenCalledTimes(2)
   ask.dispose()
 })

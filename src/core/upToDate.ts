@@ -36,8 +36,8 @@ export function upToDate<A>(
       // Without an answer the data is as old as before.
       const isNew = unansweredCount.peek() === before && !isOvertaken
       answeredAt = isNew ? performance.now() : Number.NEGATIVE_INFINITY
-      // Once the answer is shown: it would be dropped for the next one.
-      if (isOvertaken && asking === 0 && !hasEnded) timer = setTimeout(look)
+      // It may lack what was doubted since it was asked for. Once it is shown: it would be dropped for the next one.
+      if ((isOvertaken || isDoubtful) && asking === 0 && !hasEnded) timer = setTimeout(look)
     }
   }
 
@@ -90,7 +90,7 @@ export function upToDate<A>(
   }
   return Object.assign(load, {
     dispose,
-    /** The data may have changed: loads as soon as it can be seen, unless it is loading or has just loaded. */
+    /** The data may have changed: loads as soon as it can be seen, though not within two seconds of its last answer. */
     freshen() {
       isWanted = true
       isDoubtful = true
