@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { cloud, expect, test } from './journey'
-import { front, openByLink, signIn } from './people'
+import { front, linkTo, openByLink, signIn } from './people'
 
 const FACES = '**/faces/**'
 
@@ -90,4 +90,19 @@ test('a face with far more pixels than were asked for is not drawn: a small file
   const chat = front(page).getByRole('button', { name: '糯米团子' })
   await expect(chat.locator('img[src*="default_avator"]')).toBeVisible()
   await expect(front(page).locator('img[src*="/faces/"]:visible')).toHaveCount(0)
+})
+
+test('the cards of rooms take their colours from covers that come after a cut, too', async ({ page, context }) => {
+  await signIn(page)
+  const covers = '**/pictures/cover/**'
+  await page.route(covers, (route) => route.abort())
+  const failure = (part: string) => page.waitForEvent('requestfailed', (request) => request.url().includes(part))
+  await Promise.all([failure('/pictures/cover/'), page.goto(linkTo('main?subPage=party'))])
+  await expect(front(page).locator('.party-card').first()).toBeVisible()
+  await page.unroute(covers)
+  await context.setOffline(true)
+  await Promise.all([failure('/api/'), page.getByRole('tab', { name: '我的' }).click()])
+  await context.setOffline(false)
+  await page.getByRole('tab', { name: '派对' }).click()
+  await expect(front(page).locator('.party-card.has-colors').first()).toBeVisible()
 })

@@ -2,6 +2,7 @@ import { loadFile, RequestFailure } from '../platform/http'
 import { preloadedPictures } from './assets'
 import { onChange } from './onChange'
 import { cutAt, doubt, expectAnswer } from './reachability'
+import { picturesToRead } from './readPicture'
 
 const LATE_MS = 3000
 /** A further cut leaves their connections dead, too. Browsers open six to a host, and questions to the server need one. */
@@ -83,7 +84,8 @@ async function replacePicture(picture: HTMLImageElement, signal: AbortSignal): P
   }
 }
 
-const findUnfinishedPictures = () => [...(globalThis.document?.images ?? [])].filter(({ complete }) => !complete)
+const findUnfinishedPictures = () =>
+  [...(globalThis.document?.images ?? []), ...picturesToRead].filter(({ complete }) => !complete)
 /** Pictures on their way. Browsers load lazy ones once they are near the screen. */
 const findMissingPictures = () =>
   findUnfinishedPictures().filter((picture) => !isLazy(picture) || isNearScreen(picture))

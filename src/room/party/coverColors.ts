@@ -1,10 +1,10 @@
 import { logError } from '../../core/log'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
+import { readPicture } from '../../core/readPicture'
 import { mostPixelsAt, thumbnailUrl } from '../../net/thumbnail'
 
 /**
- * The colours for the card of a room with this cover. Null until the cover has loaded, and if that fails or it is all
- * grey. Remembered, so that a card that scrolls back into view has its colours at once.
+ * The colours for the card of a room with this cover. Null until the cover has loaded, and if it is all grey. Remembered, so that a card that scrolls back into view has its colours at once.
  */
 export function coverColors(cover: string): Look {
   const known = looks.get(cover)
@@ -32,10 +32,8 @@ const looks = new Map<string, Look>()
 
 async function readCover(cover: string): Promise<CoverColors | null> {
   try {
-    const picture = new Image()
-    picture.crossOrigin = 'anonymous' // otherwise nobody may read its pixels
     const address = thumbnailUrl(cover, SAMPLES, SAMPLES)
-    await new Promise((loaded, failed) => Object.assign(picture, { onload: loaded, onerror: failed, src: address }))
+    const picture = await readPicture(address, 'anonymous')
     if (picture.naturalWidth * picture.naturalHeight > mostPixelsAt(address)) return null
     await picture.decode()
     const color = averageColor(drawn(picture, SAMPLES).getImageData(0, 0, SAMPLES, SAMPLES).data)

@@ -1,4 +1,5 @@
 import { type Reactive, reactive } from '../../core/reactive'
+import { readPicture } from '../../core/readPicture'
 import type { DressBubbleConfigModel } from '../../models/dress'
 import { parseHexColor } from '../parseHexColor'
 
@@ -40,12 +41,7 @@ function sizeOf(picture: string): Reactive<Size | null> {
   const known = sizes.get(picture)
   if (known) return known
   const size = reactive<Size | null>(null)
-  const image = new Image()
-  image.onload = () => {
-    size.value = { width: image.naturalWidth, height: image.naturalHeight }
-  }
-  image.onerror = () => sizes.delete(picture)
-  image.src = picture
+  void readPicture(picture).then(({ naturalWidth: width, naturalHeight: height }) => (size.value = { width, height }))
   sizes.set(picture, size)
   return size
 }
