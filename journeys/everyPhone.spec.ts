@@ -63,6 +63,12 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       await phone.tap('装扮中心')
       await phone.see('星河')
       await phone.back()
+      await phone.tap('编辑资料')
+      await phone.tap('个性签名')
+      await phone.see('[aria-label="个性签名"]')
+      expect(await phone.run(() => document.querySelector('textarea')!.clientHeight)).toBe(72)
+      await phone.back()
+      await phone.back()
       await phone.tap('消息')
       await phone.tap('搜索')
       await phone.see('取消')
@@ -127,6 +133,30 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       await phone.type('hello')
       await phone.tap('发送')
       await phone.see('hello')
+    })
+
+    test('a long moment is seen whole, and stands still under whoever writes in its middle', async ({
+      open,
+      baseURL,
+    }) => {
+      const phone = await open()
+      await phone.go(`${baseURL}/pelmo.js`)
+      await phone.run(keepOnDevice, cloud.signIn({}).stored)
+      await phone.go(baseURL!)
+      await phone.tap('广场')
+      await phone.tap('发布动态')
+      await phone.tap('记录下这个瞬间，你的心情和想法吧～')
+      await phone.run(() => document.execCommand('insertText', false, '星\n'.repeat(50)))
+      const hidden = () => phone.run(() => document.activeElement!.scrollHeight - document.activeElement!.clientHeight)
+      await expect.poll(hidden).toBe(0)
+      await phone.run(() => {
+        const box = document.activeElement as HTMLTextAreaElement
+        box.setSelectionRange(60, 60)
+        box.parentElement!.parentElement!.scrollTop = 300
+      })
+      await phone.type('x')
+      await expect.poll(() => phone.run(() => document.getElementById('app')!.textContent)).toContain('101/1500')
+      expect(await phone.run(() => document.activeElement!.parentElement!.parentElement!.scrollTop)).toBe(300)
     })
 
     test('a gift plays its video, and one takes a seat in a room', async ({ open, baseURL }) => {

@@ -15,7 +15,7 @@ export const TextArea = ({
       {...limited}
       placeholder={placeholder}
       onEnter={isOneParagraph ? (box) => box.blur() : undefined}
-      class="min-h-0 flex-1 placeholder:text-muted"
+      class="min-h-0 flex-auto placeholder:text-muted"
     />
     <TextCount {...limited} />
   </label>
@@ -65,7 +65,7 @@ export function BareTextArea({
   return (
     <textarea
       {...typing}
-      rows={6}
+      rows={isGrowing ? 1 : 6}
       class={`scroll-area resize-none bg-transparent outline-none ${isGrowing ? 'field-sizing-content' : ''} ${look}`}
       placeholder={placeholder}
       aria-label={label}

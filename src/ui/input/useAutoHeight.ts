@@ -9,6 +9,9 @@ export function useAutoHeight(box: RefObject<HTMLTextAreaElement | null>, text: 
 }
 
 function growToText(box: HTMLTextAreaElement) {
+  // Keeps its place as high while it is measured: a page that has been scrolled would jump up.
+  box.style.marginBottom = `${box.offsetHeight}px`
   box.style.height = 'auto'
   box.style.height = `${box.scrollHeight + box.offsetHeight - box.clientHeight}px`
+  box.style.marginBottom = ''
 }

@@ -86,7 +86,8 @@ function TextBox({ input }: { input: InputSheetController }) {
             {...field}
             {...counted}
             maxLength={Math.ceil(input.limit / 2)}
-            class="my-12 field-sizing-content max-h-144 min-h-72 min-w-0 flex-1 leading-24 placeholder:text-[#999]"
+            isGrowing
+            class="my-12 max-h-144 min-h-72 min-w-0 flex-1 leading-24 placeholder:text-[#999]"
           />
         ) : (
           <TextField {...field} limit={input.limit} class="h-48 flex-1 placeholder:text-[#999]" />
