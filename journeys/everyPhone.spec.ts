@@ -104,10 +104,13 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
     test('a private window sends words, a photo and a voice', async ({ open, baseURL }) => {
       const [mei, bo] = [cloud.signIn({ nickname: '小荷' }), cloud.signIn({ nickname: '阿远' })]
       cloud.tell('closer', mei.id, bo.id, 20)
+      cloud.tell('message', bo.id, mei.id, 'text', '早'.repeat(900))
       const phone = await open({ isPrivate: true })
       await phone.go(`${baseURL}/pelmo.js`)
       await phone.run(keepOnDevice, mei.stored)
       await phone.go(baseURL + linkTo(`chatDetails?id=${bo.id}`))
+      await phone.see('展开')
+      expect(await phone.run(partOfLine)).toBeLessThan(0.1)
       await phone.tap('更多功能')
       await phone.choose('照片', resolve('public/assets/icons/home_512.png'))
       await phone.see('查看图片')
@@ -180,6 +183,16 @@ for (const engine of ['chromium', ...others] as EngineName[]) {
       if (engine !== 'webkit') await phone.see('.is-talking')
     })
   })
+}
+
+/** Runs in the page: how much of one more line a cut text shows. */
+function partOfLine() {
+  const words = [...document.querySelectorAll('p')].find((one) => one.textContent.startsWith('早早'))!
+  const all = document.createRange()
+  all.selectNodeContents(words)
+  const [first, second] = all.getClientRects()
+  const lines = words.clientHeight / (second!.top - first!.top)
+  return Math.abs(lines - Math.round(lines))
 }
 
 /** Runs in the page. A voice may be over before a busy machine looks whether it plays. */

@@ -60,7 +60,7 @@ function LongText({ text, lines, isLink, class: look = '', unfoldClass = 'text-a
       <p
         ref={words}
         class={`${LOOK} ${isFolded ? 'makes-way-below' : ''}`}
-        style={isWhole ? undefined : { maxHeight: `${lines * 1.4}em`, overflow: 'hidden' }}
+        style={isWhole ? undefined : { maxHeight: `${lines}lh`, overflow: 'hidden' }}
       >
         {children}
         {isLink ? <RowLink>{text}</RowLink> : text}
