@@ -19,7 +19,7 @@ export const SenderHeader = ({ room, user, children }: Props) => (
   <div class="flex flex-col items-start">
     <AppButton class="max-w-full gap-8 [--touch:32px]" onTap={() => showRoomPersonalSheet(room, user.userId)}>
       <UserAvatar user={user} frameId={user.avatarFrameId} size={24} onTap={null} />
-      <Nickname class="max-w-134 truncate text-14 text-[#9aa8cc]" name={user.nickname} isVip={!!user.isVip} />
+      <Nickname isOneLine class="max-w-134 text-14 text-[#9aa8cc]" name={user.nickname} isVip={!!user.isVip} />
     </AppButton>
     <div class="flex w-full flex-col items-start gap-4 pt-3 pl-32">
       <UserBadgeRow user={user} />

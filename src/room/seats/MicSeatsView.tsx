@@ -44,7 +44,7 @@ export function MicSeatsView({ room, seat: { value: seat }, isSmall = false }: P
           {number}
         </span>
         {user ? (
-          <Nickname class="truncate" name={user.nickname} isVip={user.isVip === 1} />
+          <Nickname isOneLine name={user.nickname} isVip={user.isVip === 1} />
         ) : (
           <span class="truncate large:sr-only">{tr('点击上麦')}</span>
         )}
