@@ -112,12 +112,15 @@ test('pages where one pays and earns do', async ({ page }) => {
   await walk(page, shops)
 })
 
+/** What was drawn in a room. */
+const draws: Stop = ['luckTreeRecord']
+
 test('rooms do', async ({ page }) => {
   await enterAsXiaoman(page)
   // One more draw brings a box.
   cloud.tell('set', '13800000001', 'luck', 119)
   const link = `room?id=${roomCalled('小满的交友房')}`
-  await walk(page, [...rooms.map(([, ...taps]): Stop => [link, ...taps]), ['luckTreeRecord']])
+  await walk(page, [...rooms.map(([, ...taps]): Stop => [link, ...taps]), draws])
 })
 
 test('every kind of message does, and the nook of two people', async ({ page }) => {
@@ -397,7 +400,7 @@ function momentOf(person: number) {
 
 test('each page that a link opens is looked at', () => {
   const names = [...readFileSync('src/app/routes.ts', 'utf8').matchAll(/^ {2}'\/(\w+)'/gm)].map(([, name]) => name!)
-  const seen = [...own, ...others, ...shops, ...rooms].map(([link]) => link.split('?')[0]!)
+  const seen = [...own, ...others, ...shops, ...rooms, draws].map(([link]) => link.split('?')[0]!)
   // These need what another page hands them, or stand in for others.
   const rest =
     /^(splash|login|main_no|registerInfo|phoneNumber|verifyCode|teenagerMode|imagesPreview|relationApply|report|momentDetail|luckTreeRecord|setting$|homeBalloon|manageUsersList|inviteList)/

@@ -65,6 +65,7 @@ test('who runs a room turns its comments off, seats people and puts them out', a
   await expect(front(bo).getByRole('button', { name: '公屏关闭' })).toBeVisible()
   await front(owner).getByRole('button', { name: '在线用户' }).click()
   await front(owner).getByText('阿博').click()
+  await front(owner).getByRole('button', { name: '踢出房间' }).waitFor() // the list invites as well
   await front(owner).getByRole('button', { name: '邀请上麦' }).click()
   await expect(front(bo).getByText('邀请你上麦聊天')).toBeVisible()
   await front(bo).getByRole('button', { name: '上麦' }).click()

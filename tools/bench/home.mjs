@@ -142,10 +142,9 @@ async function measureTaps({ context, page }) {
 /** Kilobytes of the first page: its code, which brings its pictures along, and what it asks for besides. */
 async function measureWeight({ browser, origin }) {
   const context = await newPhone(browser)
-  const sizes = []
+  const loaded = []
   context.on('requestfinished', (request) => {
-    if (!/\/code\/main-|\/assets\/images\/(home|tab)\//.test(request.url())) return
-    sizes.push(request.sizes().then(({ responseBodySize: body, responseHeadersSize: head }) => body + head))
+    if (/\/code\/main-|\/assets\/images\/(home|tab)\//.test(request.url())) loaded.push(request)
   })
   const page = await context.newPage()
   await signInByHand(page, origin)
@@ -153,9 +152,9 @@ async function measureWeight({ browser, origin }) {
     const pictures = [...document.querySelectorAll('.sky-balloon img')]
     return pictures.length > 0 && pictures.every(({ complete }) => complete)
   })
-  const all = await Promise.all(sizes)
+  const sizes = await Promise.all(loaded.map((request) => request.sizes()))
   await context.close()
-  return all.reduce((sum, bytes) => sum + bytes, 0) / 1000
+  return sizes.reduce((sum, size) => sum + size.responseBodySize + size.responseHeadersSize, 0) / 1000
 }
 
 /** Milliseconds from a tap on a voice until it sounds. */

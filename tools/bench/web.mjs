@@ -77,18 +77,17 @@ async function openAndClose(page, count) {
 async function travelledEarly({ browser, origin }) {
   const context = await newPhone(browser)
   const page = await context.newPage()
-  let bytes = 0
-  context.on('requestfinished', async (request) => {
-    if (!/WebPage|pelmo/.test(request.url())) return
-    const { responseBodySize } = await request.sizes()
-    bytes += responseBodySize
+  const loaded = []
+  context.on('requestfinished', (request) => {
+    if (/WebPage|pelmo/.test(request.url())) loaded.push(request)
   })
   await page.goto(origin)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
   await page.getByText('手机号登录').waitFor()
+  const sizes = await Promise.all(loaded.map((request) => request.sizes()))
   await context.close()
-  return bytes / 1000
+  return sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0) / 1000
 }
 
 export default async function measureWeb(world) {
