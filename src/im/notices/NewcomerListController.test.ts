@@ -155,10 +155,11 @@ test('a greeting that fails after one has left the list and come back leaves tho
     UserInfoModel.of({ userId: world.step(() => addPerson(world, { isRegistered: true })).id }),
   )
   const answer = new OneShot<ApiResponse<ImMessage>>()
-  vi.spyOn(find('ImConversationService'), 'sendMessage').mockReturnValueOnce(answer.done)
+  const sending = vi.spyOn(find('ImConversationService'), 'sendMessage').mockReturnValueOnce(answer.done)
   const first = openList()
   await expect.poll(() => first.hiSettings.value?.audioMsg).toContain('/voices/')
   const greeted = first.greetNewcomer(one!)
+  await expect.poll(() => sending).toHaveBeenCalledOnce()
   first.dispose()
   await openList().greetNewcomer(other!)
   answer.complete(new ApiResponse({ status: 'timeout' }))
