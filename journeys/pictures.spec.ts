@@ -106,3 +106,11 @@ test('the cards of rooms take their colours from covers that come after a cut, t
   await page.getByRole('tab', { name: '派对' }).click()
   await expect(front(page).locator('.party-card.has-colors').first()).toBeVisible()
 })
+
+test('whoever opens a page as the line is cut sees the arrow that leads back', async ({ page }) => {
+  await signIn(page)
+  await page.route('**/assets/icons/**', (route) => route.abort())
+  await page.goto(linkTo('setting'))
+  const arrow = front(page).getByRole('button', { name: '返回' })
+  await expect.poll(async () => (await sharp(await arrow.screenshot()).stats()).entropy).toBeGreaterThan(0)
+})

@@ -1,3 +1,4 @@
+import './tintedPictures'
 import type { ComponentChildren } from 'preact'
 import { useEffect, useState } from 'preact/hooks'
 import { retryOnceReachableFromView } from '../../core/reachability'
@@ -84,7 +85,7 @@ export interface PictureLook {
   placeholder?: ComponentChildren
   /** Shown when the picture does not load. */
   errorView?: ComponentChildren
-  /** Fills the picture's shape. */
+  /** Fills the picture's shape. Only for icons that are named in `tintedPictures.ts`. */
   color?: string
   grayscale?: boolean
   class?: string
