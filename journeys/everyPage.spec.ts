@@ -403,7 +403,7 @@ test('each page that a link opens is looked at', () => {
   const seen = [...own, ...others, ...shops, ...rooms, draws].map(([link]) => link.split('?')[0]!)
   // These need what another page hands them, or stand in for others.
   const rest =
-    /^(splash|login|main_no|registerInfo|phoneNumber|verifyCode|teenagerMode|imagesPreview|relationApply|report|momentDetail|luckTreeRecord|setting$|homeBalloon|manageUsersList|inviteList)/
+    /^(splash|login|main_no|registerInfo|phoneNumber|verifyCode|teenagerMode|imagesPreview|relationApply|report|momentDetail|setting$|homeBalloon|manageUsersList|inviteList)/
   expect(names.length).toBeGreaterThan(40)
   expect(names.filter((name) => !seen.includes(name) && !rest.test(name))).toEqual([])
 })
