@@ -4,7 +4,8 @@ import { readPicture } from '../../core/readPicture'
 import { mostPixelsAt, thumbnailUrl } from '../../net/thumbnail'
 
 /**
- * The colours for the card of a room with this cover. Null until the cover has loaded, and if it is all grey. Remembered, so that a card that scrolls back into view has its colours at once.
+ * The colours for the card of a room with this cover. Null until the cover has loaded, and if it is all grey. Remembered,
+ * so that a card that scrolls back into view has its colours at once.
  */
 export function coverColors(cover: string): Look {
   const known = looks.get(cover)
