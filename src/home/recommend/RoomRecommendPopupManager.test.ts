@@ -4,11 +4,12 @@ import { layers } from '../../core/layers'
 import { clearStackTo, installRoutes } from '../../core/navigation'
 import { atHand, plainScreen } from '../../core/Slot'
 import { find } from '../../core/services'
+import { isAppSeen } from '../../core/upToDate'
 import { ElementType, ImMessage } from '../../models/im'
 import { showDialog } from '../../ui/layers/open'
 import { RoomRecommendPopupManager } from './RoomRecommendPopupManager'
 
-test('a room calls only who has nothing open over the main page', async () => {
+test('a room calls only who looks at the main page, with nothing open over it', async () => {
   await startTestCloud()
   const nothing = () => null as never
   installRoutes({ '/main': { load: atHand(plainScreen(nothing)) } })
@@ -25,6 +26,11 @@ test('a room calls only who has nothing open over the main page', async () => {
   layers.peek().at(-1)!.close()
   call(3)
   expect(calls.banner.value).toBeNull()
+  onTestFinished(() => void (isAppSeen.value = true))
+  isAppSeen.value = false
+  call(1)
+  expect(calls.banner.value).toBeNull()
+  isAppSeen.value = true
   call(1)
   expect(calls.banner.value).not.toBeNull()
   call(2)

@@ -2,9 +2,11 @@ import { Controller } from '../../core/Controller'
 import { LocalStore } from '../../core/LocalStore'
 import { addRouteListener } from '../../core/layers'
 import { isMainPageVisible } from '../../core/navigation'
+import { onChange } from '../../core/onChange'
 import { type ReadonlySignal, reactive } from '../../core/reactive'
 import { Slot } from '../../core/Slot'
 import { find, findOrNull } from '../../core/services'
+import { isAppSeen } from '../../core/upToDate'
 import { RecommendRoomEntrance } from '../../models/party'
 import { AppRequest } from '../../net/AppRequest'
 import { deviceNow, passedSince } from '../../platform/serverClock'
@@ -20,19 +22,20 @@ export class RoomRecommendPopupManager extends Controller {
 
   constructor() {
     super()
-    this.own(addRouteListener(this.followRoutes))
+    this.own(addRouteListener(this.followSight))
+    this.own(onChange(isAppSeen, this.followSight))
     this.own(
       find('ImMessageHub').register({
         cmds: [CMD],
         onNewMessage: (_, { data }, cmd) => cmd === CMD && this.show(RecommendRoomEntrance.fromJson(data)),
       }),
     )
-    this.followRoutes()
+    this.followSight()
   }
 
-  /** Starts waiting anew each time the main page comes to the front. */
-  private followRoutes = () => {
-    const isVisible = isMainPageVisible()
+  /** Starts waiting anew each time that somebody comes to the main page, or back to the app. */
+  private followSight = () => {
+    const isVisible = isMainPageVisible() && isAppSeen.peek()
     if (isVisible === this.isVisible) return
     this.isVisible = isVisible
     for (const stop of this.stopWaiting) stop()
