@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { startTestCloud } from '../../testing/startTestCloud'
 import { setLogReceivers } from '../core/log'
 import { find } from '../core/services'
+import { AppRequest } from './AppRequest'
 import { BusinessConfigStore } from './BusinessConfigStore'
 
 async function start() {
@@ -30,4 +31,15 @@ test.each([
   await find('Files').write(store.cacheFilePath, text)
   expect((await store.load())?.intimacyRuleImg).toContain('/assets/')
   expect(lines.filter((line) => line.startsWith('读取 COS 业务配置失败: ')).length).toBe(complaints)
+})
+
+test('the rule picture comes once there is a network, however often it was asked for without one', async () => {
+  const { store, lose } = await start()
+  const restore = lose()
+  vi.useFakeTimers({ toFake: ['setTimeout'] }) // its own retries have failed as well
+  for (const _ of 'abcd') await store.load({ force: true })
+  vi.useRealTimers()
+  await AppRequest.get('/api/v1/user/conf')
+  restore()
+  await expect.poll(() => store.intimacyRuleImg).toContain('/assets/')
 })

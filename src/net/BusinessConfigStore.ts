@@ -6,9 +6,10 @@ import { CosBusinessModel } from '../models/businessConfig'
 import { isObject } from '../models/fieldTypes'
 import { readJson } from '../models/json'
 import { directories } from '../platform/files'
+import { Tries } from './Tries'
 
 const TAG = 'cos_business'
-const TRIES = 3
+const MOST_TRIES = 3
 const RETRY_MS = 5000
 const LIMIT_MS = 10_000
 
@@ -17,7 +18,7 @@ export class BusinessConfigStore {
   readonly cacheFilePath = `${directories.documents}/cos_business_config.json`
   private config = serverValue<CosBusinessModel | null>(null)
   private isLoading = false
-  private tries = 0
+  private readonly tries = new Tries(MOST_TRIES)
 
   constructor(private address = `${mediaUrl()}/settings/config.json`) {}
 
@@ -28,8 +29,8 @@ export class BusinessConfigStore {
   }
 
   async ensureLoaded() {
-    if (this.isLoading || this.tries >= TRIES) return
-    this.tries++
+    if (!this.tries.areLeft || this.isLoading) return
+    this.tries.use()
     await this.load()
   }
 
@@ -43,12 +44,11 @@ export class BusinessConfigStore {
         config = await this.readCacheFile()
       }
       this.config.change(config)
-      if (config) this.tries = 0
     } catch (error) {
       logError(`下载 COS 业务配置失败: ${error}`, TAG)
       this.config.change(this.config.peek() ?? (await this.readCacheFile()))
-      if (this.tries < TRIES) setTimeout(() => void this.load({ force: true }), RETRY_MS)
-      this.tries++
+      if (this.tries.areLeft) setTimeout(() => void this.load({ force: true }), RETRY_MS)
+      this.tries.use()
     }
     this.isLoading = false
     return this.config.peek()
