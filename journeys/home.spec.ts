@@ -148,6 +148,7 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   page,
   context,
 }) => {
+  await page.setViewportSize({ width: 375, height: 553 })
   await signIn(page)
   await page.goto('/')
   await page.getByRole('button', { name: '表情厨房' }).click()
@@ -157,7 +158,12 @@ test('two moods are cooked into one, which finds somebody to talk to, also once 
   await button('👻').click()
   // What is cooked at once comes to lie under the second tap of a quick finger.
   await tapTwice(page, button('立即生成'))
-  await button('看看谁最合拍').waitFor()
+  const below = await placeOf(button('看看谁最合拍'))
+  const endOfWords = async () => {
+    const { y, height } = (await front(page).locator('article p').boundingBox())!
+    return y + height
+  }
+  await expect.poll(endOfWords).toBeLessThan(below.y)
   await context.setOffline(true)
   await button('看看谁最合拍').click()
   await expect(front(page)).toContainText('网络连接失败')
