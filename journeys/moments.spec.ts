@@ -1,6 +1,6 @@
 import type { Browser, Locator, Page } from '@playwright/test'
 import { expect, test } from './journey'
-import { choosePictures, front, linkTo, newPhone, placeOf, untilSaid } from './people'
+import { choosePictures, front, inReach, linkTo, newPhone, placeOf, untilSaid } from './people'
 
 /** Opens the square as somebody new. */
 async function newPerson(browser: Browser, nickname: string) {
@@ -18,7 +18,7 @@ async function pullDown(page: Page) {
   await page.mouse.up()
 }
 
-const cardOf = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text })
+const cardOf = (page: Page, text: string) => inReach(page.getByRole('article').filter({ hasText: text }))
 
 async function say(page: Page, words: string) {
   await front(page).getByRole('textbox').fill(words)

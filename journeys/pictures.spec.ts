@@ -111,6 +111,7 @@ test('whoever opens a page as the line is cut sees the arrow that leads back', a
   await signIn(page)
   await page.route('**/assets/icons/**', (route) => route.abort())
   await page.goto(linkTo('setting'))
+  await front(page).getByText('客服中心').waitFor()
   const arrow = front(page).getByRole('button', { name: '返回' })
   await expect.poll(async () => (await sharp(await arrow.screenshot()).stats()).entropy).toBeGreaterThan(0)
 })
