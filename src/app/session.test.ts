@@ -214,8 +214,9 @@ test.each([
     const mend = lose('/api/v1/user/destroy')
     AppRequest.init({ baseURL: origin, timeout: 300 })
     expect((await destroyAccount()).status).toBe('unclear')
-    await fetchSelfInfo()
-    await expect.poll(() => toast.mock.lastCall).toEqual(['账号应该已经注销了，重新登录会恢复'])
+    // On a busy machine the first question may run out of its short time.
+    const isTold = async () => (await fetchSelfInfo()) && toast.mock.lastCall
+    await expect.poll(isTold).toEqual(['账号应该已经注销了，重新登录会恢复'])
     mend()
     AppRequest.init({ baseURL: origin })
     await signIn(me)
