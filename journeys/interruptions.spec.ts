@@ -16,6 +16,7 @@ test('what somebody writes and buys outlasts the room, an invitation there, and 
 
   await front(owner).getByRole('button', { name: '在线用户' }).click()
   await front(owner).getByText('阿博').click()
+  await front(owner).getByRole('button', { name: '踢出房间' }).waitFor() // the list invites as well
   await front(owner).getByRole('button', { name: '邀请上麦' }).click()
   await expect(front(page).getByText('邀请你上麦聊天')).toBeVisible()
   await openByLink(page, 'vip_buy_sheet')
