@@ -1,5 +1,5 @@
 import { expect, test } from './journey'
-import { front, linkTo, newPhone, openByLink, roomCalled, signIn, untilSaid } from './people'
+import { front, inviteToSeat, linkTo, newPhone, openByLink, putOut, roomCalled, signIn } from './people'
 
 test('what somebody writes and buys outlasts the room, an invitation there, and a banner that leads away', async ({
   page,
@@ -14,22 +14,14 @@ test('what somebody writes and buys outlasts the room, an invitation there, and 
   const words = front(page).getByRole('textbox')
   await words.fill('有人一直在骂人')
 
-  await front(owner).getByRole('button', { name: '在线用户' }).click()
-  await front(owner).getByText('阿博').click()
-  await front(owner).getByRole('button', { name: '踢出房间' }).waitFor() // the list invites as well
-  await front(owner).getByRole('button', { name: '邀请上麦' }).click()
-  await expect(front(page).getByText('邀请你上麦聊天')).toBeVisible()
+  await inviteToSeat(owner, page, '阿博')
   await openByLink(page, 'vip_buy_sheet')
   await front(page).getByRole('checkbox').click()
   await front(page).getByRole('button', { name: '立即购买' }).click()
   const confirm = front(page).getByRole('button', { name: '继续开通' })
   await confirm.waitFor()
 
-  await front(owner).getByRole('button', { name: '踢出房间' }).click()
-  await Promise.all([
-    untilSaid(page, '你已被踢出，剩余30分钟解封'),
-    front(owner).getByRole('button', { name: '30 分钟' }).click(),
-  ])
+  await putOut(owner, page)
   await confirm.click()
   await page.frameLocator('iframe[title=微信支付]').getByRole('button', { name: '立即支付' }).click()
   await expect(front(page).getByText(/VIP 剩余/)).toBeVisible()

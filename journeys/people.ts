@@ -140,7 +140,7 @@ export const untilSeen = (page: Page, selector: string, words = '') =>
  * Settles once the app has told the outcome of an action, for which it takes two seconds. Call it before the action, as
  * `untilSeen`.
  */
-export const untilSaid = (page: Page, words: string) => untilSeen(page, '.toast', words)
+export const untilSaid = (page: Page, words: string) => untilSeen(page, '[role=status] .toast', words)
 
 /** Sends a banner that leads somewhere, and taps it. It flies on after a few seconds: a busy machine needs another one. */
 export const tapBanner = (page: Page, phone: string, words: string, link: string) =>
@@ -167,6 +167,24 @@ export async function choosePictures(page: Page, button: Locator, ...pictures: B
 /** A seat in the open room. While one is still entering there are none. */
 export const seat = (page: Page, number: number) =>
   front(page, '/room').getByRole('button', { name: new RegExp(`^${number} `) })
+
+/** From the list of those in a room its owner opens somebody's card, and invites them to a seat. */
+export async function inviteToSeat(owner: Page, guest: Page, name: string) {
+  await front(owner).getByRole('button', { name: '在线用户' }).click()
+  await front(owner).getByText(name).click()
+  await front(owner).getByRole('button', { name: '踢出房间' }).waitFor() // the list invites as well
+  await front(owner).getByRole('button', { name: '邀请上麦' }).click()
+  await expect(front(guest).getByText('邀请你上麦聊天')).toBeVisible()
+}
+
+/** The owner of a room puts out the person whose card is open. */
+export async function putOut(owner: Page, guest: Page) {
+  await front(owner).getByRole('button', { name: '踢出房间' }).click()
+  await Promise.all([
+    untilSaid(guest, '你已被踢出，剩余30分钟解封'),
+    front(owner).getByRole('button', { name: '30 分钟' }).click(),
+  ])
+}
 
 /** The id of a room, by its title. */
 export const roomCalled = (title: string) => cloud.tell('rooms').match(new RegExp(`^ *(\\d+).*${title}`, 'm'))![1]!

@@ -1,7 +1,19 @@
 import type { Browser } from '@playwright/test'
 import { MicMode } from '../src/models/room'
 import { cloud, expect, test } from './journey'
-import { front, inReach, linkTo, newPhone, placeOf, roomCalled, seat, signIn, tapTwice, untilSaid } from './people'
+import {
+  front,
+  inReach,
+  inviteToSeat,
+  linkTo,
+  newPhone,
+  placeOf,
+  putOut,
+  roomCalled,
+  seat,
+  signIn,
+  tapTwice,
+} from './people'
 
 async function enter(browser: Browser, nickname: string, room: string) {
   const phone = await newPhone(browser, { nickname })
@@ -63,18 +75,10 @@ test('who runs a room turns its comments off, seats people and puts them out', a
   await front(owner).getByRole('button', { name: '房间设置' }).click()
   await front(owner).getByRole('button', { name: '关闭公屏' }).click()
   await expect(front(bo).getByRole('button', { name: '公屏关闭' })).toBeVisible()
-  await front(owner).getByRole('button', { name: '在线用户' }).click()
-  await front(owner).getByText('阿博').click()
-  await front(owner).getByRole('button', { name: '踢出房间' }).waitFor() // the list invites as well
-  await front(owner).getByRole('button', { name: '邀请上麦' }).click()
-  await expect(front(bo).getByText('邀请你上麦聊天')).toBeVisible()
+  await inviteToSeat(owner, bo, '阿博')
   await front(bo).getByRole('button', { name: '上麦' }).click()
   await expect(front(owner).getByRole('button', { name: '抱下麦' })).toBeVisible()
-  await front(owner).getByRole('button', { name: '踢出房间' }).click()
-  await Promise.all([
-    untilSaid(bo, '你已被踢出，剩余30分钟解封'),
-    front(owner).getByRole('button', { name: '30 分钟' }).click(),
-  ])
+  await putOut(owner, bo)
   await expect(front(bo).getByRole('tab', { name: '首页' })).toBeVisible()
   await expect(seat(owner, 2)).toHaveAccessibleName('2 点击上麦')
 })

@@ -37,7 +37,7 @@ export function upToDate<A>(
       const isNew = unansweredCount.peek() === before && !isOvertaken
       answeredAt = isNew ? performance.now() : Number.NEGATIVE_INFINITY
       // It may lack what was doubted since it was asked for. Once it is shown: it would be dropped for the next one.
-      if ((isOvertaken || isDoubtful) && asking === 0 && !hasEnded) timer = setTimeout(look)
+      if (isDoubtful && asking === 0 && !hasEnded) timer = setTimeout(look)
     }
   }
 

@@ -2,6 +2,7 @@ import { clamp } from '../core/clamp'
 import { find } from '../core/services'
 import { BrowserClip, type Clip, type ClipEvent, type ClipFailure } from '../platform/BrowserClip'
 import type { FileStore } from '../platform/files'
+import { watchSilence } from '../platform/watchSilence'
 
 /** Plays the app's voice clips, one at a time. Pages reach it through their `Voice`. */
 export class AudioPlayerManager {
@@ -17,22 +18,13 @@ export class AudioPlayerManager {
 
   /** Plays a file or a web address. False: it could not be loaded or started, or another clip took its place. */
   async play(source: string, { loop = false, speed = 1, volume = 100, autoPlay = true }: PlayOptions = {}) {
-    let isAwaited = true
-    let timer: ReturnType<typeof setTimeout> | undefined
-    // On a slow line a long clip takes its time.
-    const noteSign = () => {
-      clearTimeout(timer)
-      if (isAwaited) timer = setTimeout(giveUp, PATIENCE_MS)
-    }
-    const loading = this.load(source, noteSign)
+    const silence = watchSilence(PATIENCE_MS, () => begun === this.clip && this.end('error', 'networkError'))
+    const loading = this.load(source, silence.noteSign)
     const { clip: begun } = this
-    const giveUp = () => begun === this.clip && this.end('error', 'networkError')
-    noteSign()
     const clip = await loading
     clip?.set({ loop, speed: clamp(speed, 0.3, 4), volume: Math.trunc(clamp(volume, 0, 100)) })
     const isPlayed = clip !== null && (!autoPlay || (await this.resume()))
-    isAwaited = false
-    clearTimeout(timer)
+    silence.end()
     return isPlayed
   }
 

@@ -1,4 +1,5 @@
 import { onAbort } from './onAbort'
+import { watchSilence } from './watchSilence'
 
 export interface HttpAnswer<Data = unknown> {
   status: number
@@ -37,25 +38,20 @@ export async function askHttp<Data>(address: string, { timeout, signal, read, ..
     attempt.abort()
   }
   const cancel = () => end('cancelled')
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const noteSign = () => {
-    clearTimeout(timer)
-    timer = setTimeout(end, timeout, 'timeout')
-  }
-  noteSign()
+  const silence = watchSilence(timeout, () => end('timeout'))
   const unlink = onAbort(signal, cancel)
   try {
     // Browsers open few connections to a host, and others for requests with credentials: there, code and pictures may
     // hang on dead ones, and hold up whatever comes after them.
     const response = await fetch(address, { credentials: 'omit', ...how, signal: attempt.signal })
     const { ok, status, statusText } = response
-    const answer: HttpAnswer<Data> = { status, statusText, data: await read(response, noteSign) }
+    const answer: HttpAnswer<Data> = { status, statusText, data: await read(response, silence.noteSign) }
     if (ok) return answer
     throw new RequestFailure('refused', answer, `HTTP ${status}`)
   } catch (error) {
     throw error instanceof RequestFailure ? error : new RequestFailure(kind, null, String(error))
   } finally {
-    clearTimeout(timer)
+    silence.end()
     unlink()
   }
 }
@@ -132,20 +128,17 @@ export function sendFile(address: string, { method, headers, content, signal, on
 
   // The browser itself aborts it when the page stops loading.
   let ending: FailureKind = 'lost'
-  let timer: ReturnType<typeof setTimeout> | undefined
   const abort = (kind: FailureKind) => {
     ending = kind
     request.abort()
   }
   const cancel = () => abort('cancelled')
-  const noteSign = () => {
-    clearTimeout(timer)
-    timer = setTimeout(abort, SILENCE_MS + (content?.size ?? 0) / SLOWEST_BYTES_PER_MS, 'timeout')
-  }
+  const patience = SILENCE_MS + (content?.size ?? 0) / SLOWEST_BYTES_PER_MS
+  const silence = watchSilence(patience, () => abort('timeout'))
   const answer = new Promise<HttpAnswer<string>>((take, fail) => {
     const end = (kind: FailureKind, answer?: HttpAnswer) => fail(new RequestFailure(kind, answer))
     request.upload.onprogress = ({ loaded }) => {
-      noteSign()
+      silence.noteSign()
       onSent?.(loaded)
     }
     request.onerror = () => end('lost')
@@ -157,11 +150,10 @@ export function sendFile(address: string, { method, headers, content, signal, on
       else end('refused', answer)
     }
   })
-  noteSign()
   request.send(content)
   const unlink = onAbort(signal, cancel) // only what was sent can be aborted
   return answer.finally(() => {
-    clearTimeout(timer)
+    silence.end()
     unlink()
   })
 }

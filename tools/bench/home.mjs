@@ -1,5 +1,6 @@
 // What a sky full of balloons costs, and how soon a letter and a voice are there after a tap.
 import { lateFrames } from './kit/lateFrames.mjs'
+import { noteTraffic } from './kit/noteTraffic.mjs'
 import {
   fully,
   inTurns,
@@ -142,19 +143,18 @@ async function measureTaps({ context, page }) {
 /** Kilobytes of the first page: its code, which brings its pictures along, and what it asks for besides. */
 async function measureWeight({ browser, origin }) {
   const context = await newPhone(browser)
-  const loaded = []
-  context.on('requestfinished', (request) => {
-    if (/\/code\/main-|\/assets\/images\/(home|tab)\//.test(request.url())) loaded.push(request)
-  })
+  const travelled = noteTraffic(context, (request) =>
+    /\/code\/main-|\/assets\/images\/(home|tab)\//.test(request.url()),
+  )
   const page = await context.newPage()
   await signInByHand(page, origin)
   await page.waitForFunction(() => {
     const pictures = [...document.querySelectorAll('.sky-balloon img')]
     return pictures.length > 0 && pictures.every(({ complete }) => complete)
   })
-  const sizes = await Promise.all(loaded.map((request) => request.sizes()))
+  const kilobytes = await travelled()
   await context.close()
-  return sizes.reduce((sum, size) => sum + size.responseBodySize + size.responseHeadersSize, 0) / 1000
+  return kilobytes
 }
 
 /** Milliseconds from a tap on a voice until it sounds. */

@@ -1,4 +1,5 @@
 // How much travels before the login page shows, and how soon the first pages can be used.
+import { noteTraffic } from './kit/noteTraffic.mjs'
 import { inTurns, newPhone, slowDown } from './kit/phone.mjs'
 
 /** The logo is shown for this long, whatever the machine. */
@@ -63,17 +64,13 @@ async function openAgain(context, origin) {
   return took - SPLASH_MS
 }
 
-async function travelled(browser, origin) {
+async function measureCode(browser, origin) {
   const context = await newPhone(browser)
-  let bytes = 0
-  context.on('requestfinished', async (request) => {
-    if (!['script', 'stylesheet'].includes(request.resourceType())) return
-    const { responseHeadersSize, responseBodySize } = await request.sizes()
-    bytes += responseHeadersSize + responseBodySize
-  })
+  const travelled = noteTraffic(context, (request) => ['script', 'stylesheet'].includes(request.resourceType()))
   await toLogin(context, origin)
+  const kilobytes = await travelled()
   await context.close()
-  return bytes / 1000
+  return kilobytes
 }
 
 /** Enough for a middle that holds from run to run. */
@@ -87,7 +84,7 @@ export default async function measureStart({ browser, origin, benchOrigin }) {
   const phones = await Promise.all(Array.from({ length: COUNT }, () => openOnce(browser, origin)))
   const [second, emptyToo] = await inTurns(COUNT, () => openAgain(phones.pop(), origin), openPlainly(secondWords))
   return [
-    { what: 'code and styles before the login page', ours: await travelled(browser, origin), unit: 'kB', limit: 100 },
+    { what: 'code and styles before the login page', ours: await measureCode(browser, origin), unit: 'kB', limit: 100 },
     {
       what: 'the first screen of all, 4 × slower',
       ours: first,

@@ -1,6 +1,7 @@
 // What it costs that web pages stand in the app, and ask it for things.
 import { gzipSync } from 'node:zlib'
 import { countResources, leftAfter } from './kit/countResources.mjs'
+import { noteTraffic } from './kit/noteTraffic.mjs'
 import { inTurns, newPhone, openSignedIn, slowDown, times } from './kit/phone.mjs'
 
 const MANY = 200
@@ -77,17 +78,14 @@ async function openAndClose(page, count) {
 async function travelledEarly({ browser, origin }) {
   const context = await newPhone(browser)
   const page = await context.newPage()
-  const loaded = []
-  context.on('requestfinished', (request) => {
-    if (/WebPage|pelmo/.test(request.url())) loaded.push(request)
-  })
+  const travelled = noteTraffic(context, (request) => /WebPage|pelmo/.test(request.url()))
   await page.goto(origin)
   await page.getByText('同意并进入').click()
   await page.getByText('其他号码登录').click()
   await page.getByText('手机号登录').waitFor()
-  const sizes = await Promise.all(loaded.map((request) => request.sizes()))
+  const kilobytes = await travelled()
   await context.close()
-  return sizes.reduce((sum, { responseBodySize }) => sum + responseBodySize, 0) / 1000
+  return kilobytes
 }
 
 export default async function measureWeb(world) {
